@@ -1,0 +1,74 @@
+const { defineConfig, globalIgnores } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
+
+// The layers of src/, lowest first. A file imports from its own layer and from those below it.
+const layers = [
+  ['store'],
+  ['platform'],
+  ['environment'],
+  ['i18n'],
+  ['session', 'services'],
+  ['ui'],
+  ['auth', 'wallet', 'payments', 'chat', 'social', 'transfers', 'cards', 'merchants', 'ledger'],
+  ['app'],
+];
+const features = [...layers[6], 'profile', 'mockups', 'start'];
+layers[6] = features;
+
+const upwards = layers.flatMap((folders, level) =>
+  folders.map((folder) => ({
+    target: `./src/${folder}`,
+    from: layers
+      .slice(level + 1)
+      .flat()
+      .map((higher) => `./src/${higher}`),
+    message: 'Imports run downwards; hand the function over instead (see ARCHITECTURE.md).',
+  })),
+);
+const besides = features.flatMap((feature) =>
+  features
+    .filter((other) => other !== feature)
+    .map((other) => ({
+      target: `./src/${feature}`,
+      from: `./src/${other}`,
+      except: ['./index.ts', './index.tsx'],
+      message: `Use what src/${other}/index.ts offers.`,
+    })),
+);
+
+module.exports = defineConfig([
+  globalIgnores(['**/dist*/**', 'android/**', '.expo/**']),
+  expo,
+  {
+    settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
+    rules: {
+      'import/no-cycle': ['error', { ignoreExternal: true }],
+      'import/no-restricted-paths': [
+        'error',
+        {
+          zones: [
+            ...upwards.filter((zone) => zone.from.length > 0),
+            ...besides,
+            {
+              target: './packages',
+              from: ['./src', './sandbox'],
+              message: 'The shared domain package stands on its own.',
+            },
+            {
+              target: './src',
+              from: './sandbox',
+              message: 'The app knows nothing of its sandbox.',
+            },
+          ],
+        },
+      ],
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+    },
+  },
+  {
+    files: ['**/*.ts', '**/*.tsx'],
+    rules: { '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }] },
+  },
+  { files: ['scripts/jest/*.js'], languageOptions: { globals: { jest: 'readonly' } } },
+  { files: ['**/*.mjs', '*.config.js'], languageOptions: { globals: { process: 'readonly' } } },
+]);

@@ -1,0 +1,14 @@
+// Native code that the test renderer can't load.
+jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));
+jest.mock('expo-video', () => {
+  const { View } = require('react-native');
+  const player = {
+    play: jest.fn(),
+    pause: jest.fn(),
+    addListener: () => ({ remove() {} }),
+    currentTime: 0,
+    duration: 0,
+    playing: false,
+  };
+  return { VideoView: View, useVideoPlayer: () => player };
+});

@@ -1,0 +1,9 @@
+export type * from './chat';
+export type * from './identity';
+export type * from './ledger';
+export type * from './merchants';
+export type * from './money';
+export type * from './notices';
+export type * from './tickets';
+export type * from './tokens';
+export type * from './values';
