@@ -67,7 +67,10 @@ module.exports = defineConfig([
   },
   {
     files: ['**/*.ts', '**/*.tsx'],
-    rules: { '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }] },
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      '@typescript-eslint/no-redeclare': 'off', // a value and its type may share a name
+    },
   },
   { files: ['scripts/jest/*.js'], languageOptions: { globals: { jest: 'readonly' } } },
   { files: ['**/*.mjs', '*.config.js'], languageOptions: { globals: { process: 'readonly' } } },

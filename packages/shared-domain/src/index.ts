@@ -1,4 +1,7 @@
-export type TokenType =
-  'GIFT_CARD' | 'STORED_VALUE' | 'COUPON' | 'TICKET' | 'MEMBERSHIP' | 'GREETING';
-export type TransactionType = 'MINT' | 'TRANSFER' | 'CONSUME' | 'REFUND' | 'RECHARGE' | 'AIRDROP';
-export type CampaignType = 'AIRDROP' | 'FLASH_SALE' | 'REFERRAL' | 'CASHBACK';
+export * from './vocabulary';
+export * from './passwordPolicy';
+export * from './matrixAccountError';
+export * from './qr/payloads';
+export * from './qr/decodeErc681';
+export * from './qr/decodeQrContent';
+export * from './qr/writeQr';

@@ -1,0 +1,34 @@
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+import { giveUp, run, step } from './run.mjs';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+function findChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of names) if (existsSync(join(folder, name))) return join(folder, name);
+  }
+  return undefined;
+}
+
+/** The browser for the tests; on a Debian machine that lets us, it is installed when missing. */
+export async function chromiumPath() {
+  const found = findChromium();
+  if (found) return found;
+  const isRoot = process.getuid?.() === 0;
+  if (isRoot && existsSync('/usr/bin/apt-get')) {
+    const env = { DEBIAN_FRONTEND: 'noninteractive' };
+    const { output } = await step('Installing Chromium from Debian’s packages', async () => {
+      await run('apt-get', ['update'], { env });
+      return run('apt-get', ['install', '-y', 'chromium', 'fonts-wqy-microhei'], { env });
+    });
+    const installed = findChromium();
+    if (installed) return installed;
+    console.error(output);
+  }
+  return giveUp(
+    'The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium fonts-wqy-microhei), or name another one in the setting CHROMIUM.',
+  );
+}

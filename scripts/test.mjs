@@ -1,0 +1,86 @@
+// npm test: everything that must hold before a change lands. Stops at the first group that fails.
+import { mkdtempSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import { buildAndroidBundle, buildBrowserApp } from './build.mjs';
+import { chromiumPath } from './chromium.mjs';
+import { installPackages } from './install.mjs';
+import { bin, expoEnv, giveUp, run } from './run.mjs';
+
+const reports = mkdtempSync(join(tmpdir(), 'tavrin-test-'));
+const total = { passed: 0, failed: 0 };
+
+const node = (path, args, env) => {
+  const [command, script] = bin(path);
+  return run(command, [script, ...args], { env });
+};
+
+/** A stage that printed no result of its own has not run, whatever its exit code says. */
+function count(stage, { passed, failed }) {
+  total.passed += passed;
+  total.failed += failed;
+  return passed + failed > 0 ? undefined : `${stage} ran no test.`;
+}
+
+async function types() {
+  await node('expo/bin/cli', ['customize', 'tsconfig.json'], expoEnv); // writes the route types
+  const checked = await node('typescript/bin/tsc', ['--noEmit', '--listFiles']);
+  const own = checked.output.split('\n').filter((line) => !line.includes('/node_modules/'));
+  const errors = own.filter((line) => line.includes('error TS') || line.startsWith('  '));
+  if (checked.code !== 0) return { code: 1, output: errors.join('\n') };
+  const ofTheApp = own.filter((line) => line.includes('/src/')).length;
+  const { code, output } = await node('typescript/bin/tsc', ['-p', 'packages/shared-domain']);
+  return { code, output, problem: ofTheApp ? undefined : 'No source file was checked.' };
+}
+
+const lint = () => node('eslint/bin/eslint.js', ['.', '--max-warnings', '0']);
+const formatting = () => node('prettier/bin/prettier.cjs', ['--check', '.', '--log-level', 'warn']);
+
+async function unitTests() {
+  const file = join(reports, 'jest.json');
+  const result = await node('jest/bin/jest.js', ['--json', `--outputFile=${file}`]);
+  if (result.code !== 0) return result;
+  const report = JSON.parse(readFileSync(file, 'utf8'));
+  const tests = { passed: report.numPassedTests, failed: report.numFailedTests };
+  return { ...result, problem: count('Jest', tests) };
+}
+
+async function browserTests() {
+  const file = join(reports, 'playwright.json');
+  const result = await node('@playwright/test/cli.js', ['test', '--reporter=line,json'], {
+    CHROMIUM: chromium,
+    PLAYWRIGHT_JSON_OUTPUT_NAME: file,
+  });
+  if (result.code !== 0) return result;
+  const { stats } = JSON.parse(readFileSync(file, 'utf8'));
+  const tests = { passed: stats.expected + stats.flaky, failed: stats.unexpected };
+  return { ...result, problem: count('The browser tests', tests) };
+}
+
+/** Stages of one group run side by side; the first failure of a group ends the run after it. */
+async function group(stages) {
+  const results = await Promise.all(
+    Object.entries(stages).map(async ([title, stage]) => {
+      const startedAt = Date.now();
+      const { code, output, problem } = await stage();
+      const failed = code !== 0 || problem !== undefined;
+      const seconds = Math.round((Date.now() - startedAt) / 1000);
+      if (failed) console.log(`\n${output.trim()}\n`);
+      console.log(`${failed ? '✗' : '✓'} ${title} (${seconds} s)${problem ? `: ${problem}` : ''}`);
+      return failed ? title : undefined;
+    }),
+  );
+  const failures = results.filter(Boolean);
+  if (failures.length > 0) giveUp(`Failed: ${failures.join(', ')}.`);
+}
+
+await installPackages();
+const chromium = await chromiumPath();
+
+await group({ Types: types, Lint: lint, Formatting: formatting });
+await group({ 'Unit tests': unitTests, 'Android bundle': buildAndroidBundle });
+await buildBrowserApp();
+await group({ 'Browser tests': browserTests });
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`);

@@ -1,0 +1,20 @@
+import { getLocalizedApiErrorMessage } from './apiErrors';
+
+const key = ((name: string) => name) as never;
+
+test.each([
+  [undefined, 'common.failed'],
+  ['  \n', 'common.failed'],
+  ['payer and  receiver\nwallet cannot be the SAME', 'common.sameWalletAddress'],
+  ['收付款地址不能相同', 'common.sameWalletAddress'],
+  ['Error: current password is incorrect!', 'profile.oldPasswordIncorrect'],
+  ['Current email is not set', 'profile.changeEmailNotSet'],
+  ['Current email is not set.', 'Current email is not set.'],
+  [' PAYMENT_SESSION_EXPIRED ', 'paymentErrors.sessionExpired'],
+  ['Token balance is zero', 'paymentErrors.balanceUnavailable'],
+  ['GIFT_NOT_FRIENDS', 'chatx.giftErrNotFriends'],
+  ['GIFT_SOMETHING_NEW', 'chatx.actionFailed'],
+  ['GIFT-NOT-FRIENDS', 'GIFT-NOT-FRIENDS'],
+])('the message %j shows %s', (message, shown) => {
+  expect(getLocalizedApiErrorMessage(key, message, 'common.failed')).toBe(shown);
+});

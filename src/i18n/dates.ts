@@ -1,0 +1,81 @@
+import type { LanguageCode } from '.';
+
+type CalendarLocale = 'zh-TW' | 'es-ES' | 'fr-FR' | 'zh-CN' | 'en-US';
+
+const TRADITIONAL = /^zh-(tw|hk|hant)/i;
+
+export function resolveCalendarLocale(language: string | undefined): CalendarLocale {
+  const locale = language ?? '';
+  if (TRADITIONAL.test(locale)) return 'zh-TW';
+  if (locale.startsWith('es')) return 'es-ES';
+  if (locale.startsWith('fr')) return 'fr-FR';
+  return locale.startsWith('zh') ? 'zh-CN' : 'en-US';
+}
+
+export function resolveSupportedLanguageCode(localeTag: string | undefined): LanguageCode {
+  const tag = (localeTag ?? '').toLowerCase();
+  if (TRADITIONAL.test(tag)) return 'zh-TW';
+  return (['es', 'zh', 'fr'] as const).find((code) => tag.startsWith(code)) ?? 'en';
+}
+
+/** Shown for a time that can't be read. */
+const NO_TIME = '–';
+
+// Making a formatter costs far more than using one, and long lists format a date in every row.
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+function formatterFor(locale: CalendarLocale, options: Intl.DateTimeFormatOptions) {
+  const key = `${locale} ${JSON.stringify(options)}`;
+  const known = formatters.get(key);
+  if (known) return known;
+  const made = makeFormatter(locale, options);
+  formatters.set(key, made);
+  return made;
+}
+
+function makeFormatter(locale: CalendarLocale, options: Intl.DateTimeFormatOptions) {
+  try {
+    return new Intl.DateTimeFormat(locale, options);
+  } catch {
+    // A merchant's time zone may have a name that this device doesn't know: its own zone serves.
+    return new Intl.DateTimeFormat(locale, { ...options, timeZone: undefined });
+  }
+}
+
+function format(
+  time: number | string,
+  language: string | undefined,
+  options: Intl.DateTimeFormatOptions,
+): string {
+  const date = new Date(time);
+  if (Number.isNaN(date.getTime())) return NO_TIME;
+  return formatterFor(resolveCalendarLocale(language), options).format(date);
+}
+
+const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const;
+const clock = { hour: 'numeric', minute: 'numeric', second: 'numeric' } as const;
+
+const names = (options: Intl.DateTimeFormatOptions, fields: readonly string[]) =>
+  fields.some((field) => field in options);
+
+/** Date and time in the language's usual form. A number is milliseconds, a text an ISO time. */
+export const formatLocalizedDateTime = (time: number | string, language: string | undefined) =>
+  format(time, language, { ...day, ...clock });
+
+export function formatLocalizedDate(
+  time: number | string,
+  language: string | undefined,
+  options: Intl.DateTimeFormatOptions = {},
+): string {
+  const chosen = names(options, ['year', 'month', 'day', 'weekday', 'dateStyle']);
+  return format(time, language, chosen ? options : { ...day, ...options });
+}
+
+export function formatLocalizedTime(
+  time: number | string,
+  language: string | undefined,
+  options: Intl.DateTimeFormatOptions = {},
+): string {
+  const chosen = names(options, ['hour', 'minute', 'second', 'timeStyle']);
+  return format(time, language, chosen ? options : { ...clock, ...options });
+}

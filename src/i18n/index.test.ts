@@ -1,0 +1,49 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+
+import i18n, { changeLanguage, loadSavedLanguage, t } from '.';
+
+afterEach(async () => {
+  await AsyncStorage.clear();
+  await i18n.changeLanguage('en');
+});
+
+test('the chosen language comes back at the next start', async () => {
+  await changeLanguage('zh-TW');
+  await i18n.changeLanguage('en');
+  await loadSavedLanguage();
+  expect(t('tabs.wallet')).toBe('錢包');
+});
+
+test('without a choice, and with one that has no texts, the app speaks English', async () => {
+  await loadSavedLanguage();
+  expect(t('tabs.wallet')).toBe('Wallet');
+  await AsyncStorage.setItem('app_language', 'zh-CN');
+  await loadSavedLanguage();
+  expect(i18n.language).toBe('zh-CN');
+  expect(t('tabs.wallet')).toBe('Wallet');
+});
+
+test('a text merged into one language never shows in another', async () => {
+  await changeLanguage('zh');
+  i18n.addResourceBundle('zh', 'translation', { businessType: { kiosk: '小店' } }, true, true);
+  expect(t('businessType.kiosk', { defaultValue: 'kiosk' })).toBe('小店');
+  await changeLanguage('zh-TW');
+  expect(t('businessType.kiosk', { defaultValue: 'kiosk' })).toBe('kiosk');
+});
+
+test('values are shown as typed, whatever they hold', () => {
+  const nickname = '<b>{{amount}} $t(tabs.wallet) & "co"</b>';
+  i18n.addResourceBundle(
+    'en',
+    'translation',
+    { probe: { hi: 'Hi {{nickname}}, {{amount}}' } },
+    true,
+  );
+  expect(t('probe.hi', { defaultValue: '', nickname, amount: 3 })).toBe(`Hi ${nickname}, 3`);
+});
+
+test('one sentence serves every count, in Chinese too', async () => {
+  await changeLanguage('zh');
+  i18n.addResourceBundle('zh', 'translation', { probe: { items: '{{count}} 件' } }, true);
+  expect(t('probe.items', { defaultValue: '', count: 1 })).toBe('1 件');
+});
