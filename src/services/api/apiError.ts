@@ -1,0 +1,24 @@
+/** A refusal of the server, or of the client before it asked. */
+export type ApiError = Error & { readonly code?: string; readonly status?: number };
+
+/** Code and status are hidden fields, so that a copied or logged error leaves them out. */
+export function apiError(message: string, code?: string, status?: number): ApiError {
+  const error = new Error(message);
+  if (code) Object.defineProperty(error, 'code', { value: code });
+  if (status) Object.defineProperty(error, 'status', { value: status });
+  return error;
+}
+
+const fieldOf = (error: unknown, name: 'code' | 'status') =>
+  (error as Partial<Record<typeof name, unknown>> | null | undefined)?.[name];
+
+/** The machine code that an error of any of our services carries. */
+export function getApiErrorCode(error: unknown): string | null {
+  const code = fieldOf(error, 'code');
+  return typeof code === 'string' ? code : null;
+}
+
+export function getApiErrorStatus(error: unknown): number | null {
+  const status = fieldOf(error, 'status');
+  return typeof status === 'number' ? status : null;
+}

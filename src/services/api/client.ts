@@ -1,0 +1,23 @@
+import { serverEnvironment } from '@/environment';
+import { t } from '@/i18n';
+import { accountScreenStore, sessionCore } from '@/session/core';
+
+import { createApiClient } from './createApiClient';
+
+export { getApiErrorCode, getApiErrorStatus, type ApiError } from './apiError';
+export type { ApiRequestOptions } from './createApiClient';
+export { pathSegment, sessionPathSegment } from './pathSegment';
+
+/** How long calls wait that end on the chain: transfers, payments, claims. */
+export const CHAIN_TIMEOUT_MS = 120_000;
+
+export const { apiRequest } = createApiClient({
+  fetch: (...request) => fetch(...request), // looked up at each call, so that a replaced one counts
+  environment: serverEnvironment,
+  accountScreens: accountScreenStore,
+  session: sessionCore,
+  t,
+});
+
+/** Removes the stored token if it still is the expected one. */
+export const clearStoredToken = sessionCore.clearAccessToken;

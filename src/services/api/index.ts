@@ -1,0 +1,9 @@
+export * from './auth';
+export {
+  apiRequest,
+  clearStoredToken,
+  getApiErrorCode,
+  getApiErrorStatus,
+  pathSegment,
+  type ApiError,
+} from './client';

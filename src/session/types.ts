@@ -1,0 +1,117 @@
+import type { ServerEnvironmentSnapshot } from '@/environment';
+import type { AuthContext, AuthUser, LoginResult } from '@/services/api/types';
+
+/** The same object until one of the three changed. */
+export type SessionSnapshot = {
+  /** Moves whenever the session starts or ends to change; what was captured before is stale. */
+  readonly revision: number;
+  /** A change is waiting or running. */
+  readonly pending: boolean;
+  /** A change died half-way: nobody counts as signed in until somebody signs in or out. */
+  readonly poisoned: boolean;
+};
+
+/** Stands for the signed-in account as it was when taken. */
+export type AccountOwner = { readonly token: string; readonly revision: number };
+
+/** Stands for a signed-in account whose personal wallet may move money. */
+export type FinancialSession = {
+  readonly userId: string;
+  readonly publicId: string;
+  readonly token: string;
+  readonly walletAddress: string;
+  readonly revision: number;
+  readonly environment: ServerEnvironmentSnapshot;
+};
+
+/** Proves that a sign-out is still the last thing that happened to the session. */
+export type SignOutEpochs = { readonly identityEpoch: number; readonly activationEpoch: number };
+
+export type MerchantIdentity = {
+  email: string;
+  merchantId: string;
+  staffId: string;
+  staffRole: string;
+  subWalletId?: string;
+};
+
+export type SessionIdentity =
+  { loginType: 'consumer'; did: string } | ({ loginType: 'staff-email' } & MerchantIdentity);
+
+export type RememberedLogin = { email: string; password: string };
+
+/** What a sign-in hands over: a `LoginResult`, of which the session reads these fields. */
+export type NewSession = Pick<LoginResult, 'accessToken' | 'refreshToken' | 'user' | 'contexts'> & {
+  defaultContextId?: string;
+};
+
+/** The session as a sign-in attempt found it; without a token when nobody was signed in. */
+export type SignInOwner = { readonly revision: number; readonly token?: string | null };
+
+export type AccountSwitchResult = 'ok' | 'reauth-required';
+
+export type AuthStore = {
+  /** Completes once no change of the session waits or runs. */
+  waitForSessionSettled(): Promise<void>;
+
+  // Proofs that work carries across its waits. None of these ever fails: null or false instead.
+  /** `settled` waits for running changes first; without it they give null. */
+  getAccountOwner(options?: { settled?: boolean }): Promise<AccountOwner | null>;
+  /** Answered at once, without a look at the stored token. */
+  isAccountOwnerCurrent(owner: AccountOwner): boolean;
+  isCurrentAccountOwner(owner: AccountOwner): Promise<boolean>;
+  isCurrentSignedOut(epochs: SignOutEpochs): Promise<boolean>;
+  getFinancialSession(): Promise<FinancialSession | null>;
+  /** As `getFinancialSession`; asks the server once when the account isn't yet bound to its wallet. */
+  prepareFinancialSession(): Promise<FinancialSession | null>;
+  isCurrentFinancialSession(session: FinancialSession): Promise<boolean>;
+
+  // What is stored. After a sign-out these still answer for the last account.
+  getAccessToken(): Promise<string | null>;
+  isLoggedIn(): Promise<boolean>;
+  getAuthUser(): Promise<AuthUser | null>;
+  getUserDid(): Promise<string | null>;
+  getAuthContexts(): Promise<AuthContext[]>;
+  getActiveContextId(): Promise<string | null>;
+  getActiveContext(): Promise<AuthContext | null>;
+  getUserRole(): Promise<string | null>;
+  getSessionIdentity(): Promise<SessionIdentity | null>;
+  /** Called after the name or picture of the current account changed. */
+  subscribeProfile(listener: () => void): () => void;
+
+  /** Removes the token if it is still the expected one; true when it did. */
+  clearAccessToken(expected?: string, isStillCurrent?: () => boolean): Promise<boolean>;
+
+  /** False when the session moved since `owner` was taken. */
+  loginWithContexts(session: NewSession, owner?: SignInOwner): Promise<boolean>;
+  /** False when `owner` is stale. */
+  syncAuthContexts(contexts: AuthContext[], owner: AccountOwner): Promise<boolean>;
+  /** Fails with "SESSION_CHANGED" or "Unknown auth context". */
+  setActiveContextId(contextId: string, owner: AccountOwner): Promise<void>;
+
+  getSavedAccounts(): Promise<AuthUser[]>;
+  updateCurrentAccountUser(
+    changes: { nickname?: string; avatarUrl?: string },
+    owner: AccountOwner,
+    isStillCurrent?: () => boolean,
+  ): Promise<boolean>;
+  forgetSavedAccount(publicId: string): Promise<void>;
+  /** Never fails. */
+  switchToAccount(publicId: string): Promise<AccountSwitchResult>;
+
+  /** With an owner: the proof of this sign-out, or false when the owner was stale. */
+  logout(owner: AccountOwner): Promise<SignOutEpochs | false>;
+  /** Without one: false when something newer overtook it. */
+  logout(): Promise<undefined | false>;
+  /** Erases the account from the device. Fails with "Account purge incomplete". */
+  purge(owner: AccountOwner): Promise<SignOutEpochs | false>;
+  /** Renews a stored session; never fails. */
+  refreshSession(): Promise<boolean>;
+
+  getRememberedLogin(): Promise<RememberedLogin | null>;
+  getRememberedLoginForEmail(email: string): Promise<RememberedLogin | null>;
+  setRememberedLogin(login: RememberedLogin): Promise<void>;
+  clearRememberedLogin(): Promise<void>;
+  isRememberLoginEnabled(): Promise<boolean>;
+  setRememberLoginEnabled(isOn: boolean): Promise<void>;
+};
