@@ -42,16 +42,16 @@ export function createEnvironmentStorage({
   const environmentStorageKey = (name: string) => keyIn(environment.getCurrentServerEnv(), name);
 
   /** The key is that of the environment at the call, even if it changes during the wait. */
-  async function access<T>(name: string, use: (key: string) => Promise<T>): Promise<T> {
+  async function withKey<T>(name: string, access: (key: string) => Promise<T>): Promise<T> {
     const key = environmentStorageKey(name);
     await latest?.finished.catch(() => {}); // whoever started the reconciliation hears of its failure
-    return use(key);
+    return access(key);
   }
 
   const scoped = (store: SecureStore): SecureStore => ({
-    getItem: (name) => access(name, (key) => store.getItem(key)),
-    setItem: (name, value) => access(name, (key) => store.setItem(key, value)),
-    removeItem: (name) => access(name, (key) => store.removeItem(key)),
+    getItem: (name) => withKey(name, (key) => store.getItem(key)),
+    setItem: (name, value) => withKey(name, (key) => store.setItem(key, value)),
+    removeItem: (name) => withKey(name, (key) => store.removeItem(key)),
   });
 
   const removeSecrets = (environmentName: string, names: readonly string[]) =>

@@ -99,10 +99,11 @@ export type AuthStore = {
   /** Never fails. */
   switchToAccount(publicId: string): Promise<AccountSwitchResult>;
 
-  /** With an owner: the proof of this sign-out, or false when the owner was stale. */
-  logout(owner: AccountOwner): Promise<SignOutEpochs | false>;
-  /** Without one: false when something newer overtook it. */
-  logout(): Promise<undefined | false>;
+  /**
+   * The proof of this sign-out, or false when the owner was stale or something newer overtook it.
+   * Without an owner, whoever is signed in is signed out.
+   */
+  logout(owner?: AccountOwner): Promise<SignOutEpochs | false>;
   /** Erases the account from the device. Fails with "Account purge incomplete". */
   purge(owner: AccountOwner): Promise<SignOutEpochs | false>;
   /** Renews a stored session; never fails. */

@@ -1,5 +1,4 @@
-import type { ServerEnvironmentSnapshot } from '@/environment';
-
+import { callerOptions, type Caller } from './caller';
 import { apiRequest, sessionPathSegment } from './client';
 import { normalizeEmail } from './normalizeEmail';
 import type { AuthContext, AuthUser, LoginResult } from './types';
@@ -22,7 +21,10 @@ export const unifiedLogin = (email: string, password: string, accountId?: string
     body: { email: normalizeEmail(email), password, accountId: accountId || undefined },
   });
 
-export const refreshAccessToken = (refreshToken: string, environment?: ServerEnvironmentSnapshot) =>
+export const refreshAccessToken = (
+  refreshToken: string,
+  { environment }: Pick<Caller, 'environment'> = {},
+) =>
   apiRequest<{ accessToken: string; user?: AuthUser }>('/auth/refresh', {
     method: 'POST',
     body: { refreshToken },
@@ -64,56 +66,65 @@ export type WhoAmI = {
   contexts: AuthContext[];
 };
 
-export const whoami = (token?: string) => apiRequest<WhoAmI>('/auth/whoami', { token });
+export const whoami = (caller?: Caller) =>
+  apiRequest<WhoAmI>('/auth/whoami', callerOptions(caller));
 
-export const getAuthContexts = (token?: string, environment?: ServerEnvironmentSnapshot) =>
-  apiRequest<{ contexts: AuthContext[]; defaultContextId: string }>('/auth/contexts', {
-    token,
-    environment,
-  });
+export const getAuthContexts = (caller?: Caller) =>
+  apiRequest<{ contexts: AuthContext[]; defaultContextId: string }>(
+    '/auth/contexts',
+    callerOptions(caller),
+  );
 
-export const getWalletAccounts = (token?: string, environment?: ServerEnvironmentSnapshot) =>
-  apiRequest<{ contexts: AuthContext[] }>('/auth/wallets', { token, environment });
+export const getWalletAccounts = (caller?: Caller) =>
+  apiRequest<{ contexts: AuthContext[] }>('/auth/wallets', callerOptions(caller));
 
 // Password and login e-mail.
 
-export const changePassword = (oldPassword: string, newPassword: string, token?: string) =>
+export const changePassword = (oldPassword: string, newPassword: string, caller?: Caller) =>
   apiRequest('/auth/change-password', {
     method: 'POST',
     body: { oldPassword, newPassword },
-    token,
+    ...callerOptions(caller),
   });
 
 /** For an account that has no password yet. */
-export const setPassword = (newPassword: string, token?: string) =>
-  apiRequest('/auth/set-password', { method: 'POST', body: { newPassword }, token });
+export const setPassword = (newPassword: string, caller?: Caller) =>
+  apiRequest('/auth/set-password', {
+    method: 'POST',
+    body: { newPassword },
+    ...callerOptions(caller),
+  });
 
-export const requestChangeEmailOldCode = (token?: string) =>
-  apiRequest('/auth/change-email/old-code', { method: 'POST', body: {}, token });
+export const requestChangeEmailOldCode = (caller?: Caller) =>
+  apiRequest('/auth/change-email/old-code', { method: 'POST', body: {}, ...callerOptions(caller) });
 
-export const verifyChangeEmailOldCode = (oldCode: string, token?: string) =>
-  apiRequest('/auth/change-email/verify-old-code', { method: 'POST', body: { oldCode }, token });
+export const verifyChangeEmailOldCode = (oldCode: string, caller?: Caller) =>
+  apiRequest('/auth/change-email/verify-old-code', {
+    method: 'POST',
+    body: { oldCode },
+    ...callerOptions(caller),
+  });
 
-export const requestChangeEmailNewCode = (oldCode: string, newEmail: string, token?: string) =>
+export const requestChangeEmailNewCode = (oldCode: string, newEmail: string, caller?: Caller) =>
   apiRequest<{ changeEmailToken: string }>('/auth/change-email/new-code', {
     method: 'POST',
     body: { oldCode, newEmail: normalizeEmail(newEmail) },
-    token,
+    ...callerOptions(caller),
   });
 
 /** The answer's token replaces the one sent. */
-export const resendChangeEmailNewCode = (changeEmailToken: string, token?: string) =>
+export const resendChangeEmailNewCode = (changeEmailToken: string, caller?: Caller) =>
   apiRequest<{ changeEmailToken: string }>('/auth/change-email/resend-new-code', {
     method: 'POST',
     body: { changeEmailToken },
-    token,
+    ...callerOptions(caller),
   });
 
-export const confirmChangeEmail = (changeEmailToken: string, newCode: string, token?: string) =>
+export const confirmChangeEmail = (changeEmailToken: string, newCode: string, caller?: Caller) =>
   apiRequest<{ email: string }>('/auth/change-email/confirm', {
     method: 'POST',
     body: { changeEmailToken, newCode },
-    token,
+    ...callerOptions(caller),
   });
 
 // Approvals of what somebody started on the merchant web console. The scanned code holds the secret.
@@ -175,30 +186,34 @@ const accountAction = (sessionId: string, step: 'scan' | 'approve' | 'reject') =
 export const scanAccountActionSession = async (
   sessionId: string,
   scanSecret: string,
-  token?: string,
+  caller?: Caller,
 ) =>
   apiRequest<AccountActionSession>(accountAction(sessionId, 'scan'), {
     method: 'POST',
     // The versions of these two steps that this app knows.
     body: { scanSecret, bindingApprovalVersion: 1, passwordSetupVersion: 1 },
-    token,
+    ...callerOptions(caller),
   });
 
 export const approveAccountActionSession = async (
   sessionId: string,
   scanSecret: string,
   contextId: string,
-  token?: string,
+  caller?: Caller,
 ) =>
   apiRequest<{ status: string }>(accountAction(sessionId, 'approve'), {
     method: 'POST',
     body: { scanSecret, contextId },
-    token,
+    ...callerOptions(caller),
   });
 
 export const rejectAccountActionSession = async (
   sessionId: string,
   scanSecret: string,
-  token?: string,
+  caller?: Caller,
 ) =>
-  apiRequest(accountAction(sessionId, 'reject'), { method: 'POST', body: { scanSecret }, token });
+  apiRequest(accountAction(sessionId, 'reject'), {
+    method: 'POST',
+    body: { scanSecret },
+    ...callerOptions(caller),
+  });

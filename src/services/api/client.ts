@@ -1,6 +1,6 @@
 import { serverEnvironment } from '@/environment';
 import { t } from '@/i18n';
-import { accountScreenStore, sessionCore } from '@/session/core';
+import { accountScreenStore, sessionCore } from '@/session/sessionCore';
 
 import { createApiClient } from './createApiClient';
 
@@ -15,7 +15,7 @@ export const { apiRequest } = createApiClient({
   fetch: (...request) => fetch(...request), // looked up at each call, so that a replaced one counts
   environment: serverEnvironment,
   accountScreens: accountScreenStore,
-  session: sessionCore,
+  session: { ...sessionCore.records, clearAccessToken: sessionCore.clearAccessToken },
   t,
 });
 

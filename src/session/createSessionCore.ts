@@ -1,0 +1,106 @@
+import type { ServerEnvironment } from '@/environment';
+
+import type { AccountScreens } from './createAccountScreens';
+import { createGuardedWrites } from './createGuardedWrites';
+import { createSessionRecords, type SessionStorage } from './storage';
+import type { SignOutEpochs } from './types';
+
+export type SessionCore = ReturnType<typeof createSessionCore>;
+
+/**
+ * What the session is made of, without any call to the server: the API client needs this half, and
+ * the other half (`createSessionStore`) needs the API client.
+ */
+export function createSessionCore({
+  storage,
+  environment,
+  accountScreens,
+}: {
+  storage: SessionStorage;
+  environment: ServerEnvironment;
+  accountScreens: AccountScreens;
+}) {
+  const records = createSessionRecords(storage);
+  const writes = createGuardedWrites(storage);
+  const logoutHooks = new Set<() => unknown>();
+  const profileListeners = new Set<() => void>();
+  let epochs: SignOutEpochs = { identityEpoch: 0, activationEpoch: 0 };
+
+  /** Somebody else may be signed in from here on. */
+  function moveIdentityEpoch() {
+    epochs = { ...epochs, identityEpoch: epochs.identityEpoch + 1 };
+    return epochs;
+  }
+
+  /** A switch or a refresh may bring a signed-out session back from here on. */
+  function moveActivationEpoch() {
+    epochs = { ...epochs, activationEpoch: epochs.activationEpoch + 1 };
+  }
+
+  function notifyProfileListeners() {
+    for (const listener of [...profileListeners]) {
+      try {
+        listener();
+      } catch (error) {
+        console.error('[session.notifyProfileListeners] failed:', error);
+      }
+    }
+  }
+
+  environment.guardServerEnvironmentChange(() => !writes.getSessionSnapshot().pending);
+  environment.subscribeServerEnvironment(() => {
+    moveIdentityEpoch();
+    moveActivationEpoch();
+    writes.publishSessionSnapshot({ moved: 1, poisoned: false });
+    notifyProfileListeners();
+  });
+
+  return {
+    storage,
+    environment,
+    accountScreens,
+    records,
+    writes,
+    getEpochs: () => epochs,
+    moveIdentityEpoch,
+    moveActivationEpoch,
+
+    subscribeProfile(listener: () => void) {
+      profileListeners.add(listener);
+      return () => void profileListeners.delete(listener);
+    },
+    notifyProfileListeners,
+
+    /**
+     * Runs on every sign-in, switch, sign-out and erase, inside that write. A hook that waits for the
+     * session to settle, or for another write, would wait for ever: start such work without waiting.
+     */
+    registerLogoutHook(hook: () => unknown) {
+      logoutHooks.add(hook);
+      return () => void logoutHooks.delete(hook);
+    },
+    async runLogoutHooks() {
+      accountScreens.reset();
+      // The set itself, not a copy: a screen that mounts meanwhile must hear of the change too.
+      for (const hook of logoutHooks) {
+        try {
+          await hook();
+        } catch (error) {
+          console.error('[session.runLogoutHooks] failed:', error);
+        }
+      }
+    },
+
+    /** Signs out by removing the token, if it is still the expected one, and nothing else. */
+    clearAccessToken(expected?: string, isStillCurrent: () => boolean = () => true) {
+      return writes.writeAuthSession(async () => {
+        const token = await records.getAccessToken();
+        if ((expected !== undefined && token !== expected) || !isStillCurrent()) return false;
+        await storage.secrets.removeItem('financialSessionBinding');
+        if (!isStillCurrent()) return false;
+        await storage.secrets.removeItem('accessToken');
+        return true;
+      });
+    },
+  };
+}

@@ -1,0 +1,33 @@
+import type { AuthContext } from '@/services/api/types';
+
+import { settleSessionWrites } from './createGuardedWrites';
+import type { SessionStorage } from './storage';
+import type { NewSession } from './types';
+import { isSameWallet, personalContextOf, roleForContext } from './walletContexts';
+
+/** Replaces the whole stored session. Only inside a guarded write: until it ends, it is half of each. */
+export async function storeSession(
+  { secrets, records }: SessionStorage,
+  { accessToken, refreshToken, user, contexts }: NewSession,
+  active: AuthContext,
+) {
+  if (!user.walletAddress || !user.publicId) throw new Error('The signed-in user is incomplete');
+  await settleSessionWrites([
+    secrets.setItem('accessToken', accessToken),
+    secrets.setItem('refreshToken', refreshToken),
+    records.setItem('userDid', user.walletAddress),
+    records.setItem('userRole', roleForContext(active)),
+    records.setItem('authUser', JSON.stringify(user)),
+    records.setItem('authContexts', JSON.stringify(contexts)),
+    records.setItem('activeContextId', active.contextId),
+    records.removeItem('merchantIdentity'),
+    secrets.removeItem('merchantCredentials'),
+  ]);
+  const walletAddress = personalContextOf(contexts)?.walletAddress;
+  if (walletAddress && isSameWallet(walletAddress, user.walletAddress)) {
+    const binding = { userId: user.id, token: accessToken, walletAddress };
+    await secrets.setItem('financialSessionBinding', JSON.stringify(binding));
+  } else {
+    await secrets.removeItem('financialSessionBinding');
+  }
+}
