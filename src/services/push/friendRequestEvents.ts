@@ -1,8 +1,5 @@
-import { createStore } from '@/store/createStore';
+import { createSignal } from '@/store/createSignal';
 
-const changes = createStore(0);
-
-/** Says that friend requests came or went, to the dot on the tab and to the lists that show them. */
-export const notifyFriendRequestsChanged = () => changes.set(changes.getSnapshot() + 1);
-
-export const subscribeFriendRequestsChanged = changes.subscribe;
+/** Friend requests came or went: for the dot on the tab and the lists that show them. */
+export const { notify: notifyFriendRequestsChanged, subscribe: subscribeFriendRequestsChanged } =
+  createSignal();

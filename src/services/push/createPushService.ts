@@ -1,0 +1,193 @@
+import type { PushRegistration } from '@/services/api/consumer';
+import type { AccountOwner, AuthStore } from '@/session';
+import { createSignal } from '@/store/createSignal';
+
+import type { PushIntent } from './pushIntent';
+import {
+  type PushData,
+  resolvePaymentRequestIntent,
+  routeFromNotification,
+} from './routeFromNotification';
+
+type Remove = () => void;
+
+/** The phone's side of push messages. */
+export type PushMessages = {
+  requestPermission(): Promise<boolean>;
+  getDeviceToken(): Promise<string>;
+  onDeviceToken(listener: (token: string) => void): Remove;
+  onForegroundMessage(listener: (data: PushData | undefined) => void): Remove;
+  onNotificationTapped(listener: (data: PushData | undefined) => void): Remove;
+  getLaunchNotification(): Promise<PushData | null | undefined>;
+};
+
+export type PushServiceDependencies = {
+  messages: PushMessages;
+  /** The store's preview client has no push messages of ours. */
+  isPreviewClient: boolean;
+  appBundle: string;
+  session: Pick<AuthStore, 'waitForSessionSettled' | 'getAccountOwner' | 'isCurrentAccountOwner'>;
+  registerDevice(registration: PushRegistration, caller: { token: string }): Promise<unknown>;
+  unregisterDevice(deviceToken: string, caller: { token: string }): Promise<unknown>;
+  intent: PushIntent;
+  requestBadgeRefresh(): void;
+  openRoute(route: string): void;
+};
+
+/** Ties the device to the signed-in account and turns its messages into navigation. */
+export function createPushService(dependencies: PushServiceDependencies) {
+  const { messages, session, intent, openRoute } = dependencies;
+  const paymentRequests = createSignal();
+
+  let generation = 0;
+  let settingUpFor: string | undefined;
+  let registered: { deviceToken: string; accessToken: string } | undefined;
+  let listeners: Partial<Record<'token' | 'foreground' | 'tapped', Remove>> = {};
+
+  // One registration or withdrawal at a time, in the order asked for: a sign-out must never overtake
+  // the registration that it undoes.
+  let lastDeviceOperation: Promise<unknown> = Promise.resolve();
+  function queueDeviceOperation<T>(operation: () => Promise<T>): Promise<T> {
+    const result = lastDeviceOperation.then(operation, operation);
+    lastDeviceOperation = result.catch(() => {});
+    return result;
+  }
+
+  const withdraw = (deviceToken: string, accessToken: string) =>
+    dependencies.unregisterDevice(deviceToken, { token: accessToken }).catch(() => {
+      // The server drops tokens that the push service no longer knows.
+    });
+
+  function listen(kind: keyof typeof listeners, add: () => Remove) {
+    listeners[kind]?.();
+    listeners[kind] = add();
+  }
+
+  function focusPaymentRequest(sessionId: string) {
+    if (!intent.claimPaymentRequestNavigation(sessionId)) return;
+    intent.setPaymentRequestFocus({ sessionId });
+    openRoute('/payment-request');
+    console.log('[push.focusPaymentRequest] opened', sessionId);
+  }
+
+  function openNotification(data: PushData | null | undefined) {
+    const target = routeFromNotification(data);
+    if (target?.kind === 'payment-request') focusPaymentRequest(target.sessionId);
+    if (target?.kind === 'dropbox-item') {
+      intent.setDropboxFocus({ focusItemId: target.focusItemId });
+      openRoute('/dropbox');
+    }
+    if (target?.kind === 'route') openRoute(target.route);
+  }
+
+  function register(deviceToken: string, owner: AccountOwner, locale: string, run: Run) {
+    return queueDeviceOperation(async () => {
+      if (!(await run.isCurrent())) return false;
+      const pair = { deviceToken, accessToken: owner.token };
+      registered = pair;
+      await dependencies.registerDevice(
+        {
+          fcmToken: deviceToken,
+          platform: 'android',
+          appBundle: dependencies.appBundle,
+          locale,
+          ticketNotices: true,
+        },
+        { token: owner.token },
+      );
+      if (await run.isCurrent()) return true;
+      // The account changed while the server was answering: take back what it just stored.
+      if (registered === pair) registered = undefined;
+      await withdraw(deviceToken, owner.token);
+      return false;
+    });
+  }
+
+  type Run = { isCurrent(): Promise<boolean> };
+
+  async function registerAndListen(owner: AccountOwner, locale: string, run: Run) {
+    const isPermitted = await messages.requestPermission();
+    if (!(await run.isCurrent())) return;
+    if (!isPermitted) {
+      console.log('[push.setupPush] permission not granted, aborting registration');
+      return;
+    }
+    const deviceToken = await messages.getDeviceToken();
+    if (!(await run.isCurrent())) return;
+    if (!(await register(deviceToken, owner, locale, run))) return;
+
+    listen('token', () =>
+      messages.onDeviceToken((token) => {
+        register(token, owner, locale, run).catch(() => {
+          // The next start of the app registers again.
+        });
+      }),
+    );
+    listen('foreground', () =>
+      messages.onForegroundMessage(async (data) => {
+        if (!(await run.isCurrent())) return;
+        dependencies.requestBadgeRefresh();
+        const payment = resolvePaymentRequestIntent(data);
+        if (!payment) return;
+        paymentRequests.notify();
+        focusPaymentRequest(payment.sessionId);
+      }),
+    );
+    listen('tapped', () =>
+      messages.onNotificationTapped(async (data) => {
+        if (await run.isCurrent()) openNotification(data);
+      }),
+    );
+    const launchedBy = await messages.getLaunchNotification();
+    if (launchedBy && (await run.isCurrent())) openNotification(launchedBy);
+  }
+
+  /** Registers the device for the signed-in account; the newest call wins. */
+  async function setupPush(locale: string): Promise<void> {
+    if (dependencies.isPreviewClient) {
+      console.log('[push.setupPush] skipped in the preview client');
+      return;
+    }
+    const own = ++generation;
+    await session.waitForSessionSettled();
+    if (generation !== own) return;
+    const owner = await session.getAccountOwner({ settled: true });
+    if (!owner || generation !== own) return;
+
+    settingUpFor = owner.token;
+    const run = {
+      isCurrent: async () =>
+        generation === own &&
+        (await session.isCurrentAccountOwner(owner).catch(() => false)) &&
+        generation === own,
+    };
+    try {
+      await registerAndListen(owner, locale, run);
+    } catch (error) {
+      console.warn('[push.setupPush] failed:', error);
+    } finally {
+      if (generation === own) settingUpFor = undefined;
+    }
+  }
+
+  /** Takes the device back from an account that signs out. */
+  async function teardownPush(accessToken: string): Promise<void> {
+    if (registered && registered.accessToken !== accessToken) return;
+    if (settingUpFor === undefined || settingUpFor === accessToken) {
+      generation += 1;
+      settingUpFor = undefined;
+    }
+    for (const remove of Object.values(listeners)) remove();
+    listeners = {};
+    const pair = registered;
+    registered = undefined;
+    if (pair) await queueDeviceOperation(() => withdraw(pair.deviceToken, accessToken));
+  }
+
+  return {
+    setupPush,
+    teardownPush,
+    /** Called for every payment request that arrives while the app is open. */
+    onPaymentRequestPush: paymentRequests.subscribe,
+  };
+}

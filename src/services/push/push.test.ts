@@ -1,0 +1,136 @@
+import type { AccountOwner } from '@/session';
+
+import { createPushService } from './createPushService';
+import { createPushIntent } from './pushIntent';
+import { type PushData, routeFromNotification } from './routeFromNotification';
+
+const ticketId = '0F8fad5b-d9cb-469f-a165-70867728950e';
+
+test.each([
+  [{ deepLink: '/dropbox?focusItemId=a%20b' }, { kind: 'dropbox-item', focusItemId: 'a b' }],
+  [{ deepLink: '/dropbox' }, { kind: 'route', route: '/dropbox' }],
+  [{ deepLink: '/merchant-detail?id=1' }, { kind: 'route', route: '/merchant-detail' }],
+  [{ deepLink: '/dropbox?focusItemId=%' }, undefined],
+  [{ deepLink: '//evil.example/x' }, undefined],
+  [{ deepLink: 'https://evil.example' }, undefined],
+  [{ deepLink: 7 }, undefined],
+  [
+    { type: 'EVENT_TICKET_CANCELLED', entityId: ticketId, deepLink: '/dropbox' },
+    { kind: 'route', route: `/event-tickets?ticketId=${ticketId}` },
+  ],
+  [{ type: 'EVENT_TICKET_CANCELLED', entityId: 'x', deepLink: '/dropbox' }, undefined],
+  [
+    { type: 'PAYMENT_REQUEST', entityId: 's1' },
+    { kind: 'payment-request', sessionId: 's1' },
+  ],
+  [
+    { type: 'PAYMENT_REQUEST', deepLink: '/dropbox' },
+    { kind: 'route', route: '/dropbox' },
+  ],
+  [undefined, undefined],
+])('a tapped notification with %j opens %j', (data, target) => {
+  expect(routeFromNotification(data)).toEqual(target);
+});
+
+function setUp() {
+  let time = 0;
+  let owner: AccountOwner = { token: 'ada', revision: 1 };
+  const requests: string[] = [];
+  const opened: string[] = [];
+  const heard: Record<string, (data: PushData) => void> = {};
+  const held: (() => void)[] = [];
+  let holds = false;
+  const listenAs = (name: string) => (listener: (data: never) => void) => {
+    heard[name] = listener as (data: PushData) => void;
+    return () => void delete heard[name];
+  };
+  const service = createPushService({
+    messages: {
+      requestPermission: async () => true,
+      getDeviceToken: async () => 'device',
+      onDeviceToken: listenAs('token'),
+      onForegroundMessage: listenAs('foreground'),
+      onNotificationTapped: listenAs('tapped'),
+      getLaunchNotification: async () => null,
+    },
+    isPreviewClient: false,
+    appBundle: 'app',
+    session: {
+      waitForSessionSettled: async () => {},
+      getAccountOwner: async () => owner,
+      isCurrentAccountOwner: async (asked) => asked === owner,
+    },
+    registerDevice: async (_registration, { token }) => {
+      requests.push(`register ${token}`);
+      if (holds) await new Promise<void>((resolve) => held.push(resolve));
+    },
+    unregisterDevice: async (_device, { token }) => void requests.push(`withdraw ${token}`),
+    intent: createPushIntent(() => time),
+    requestBadgeRefresh: () => {},
+    openRoute: (route) => void opened.push(route),
+  });
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
+  return {
+    service,
+    requests,
+    opened,
+    heard,
+    settle,
+    signIn: (token: string) => (owner = { token, revision: owner.revision + 1 }),
+    hold: () => (holds = true),
+    release: () => held.splice(0).forEach((resolve) => resolve()),
+    wait: (milliseconds: number) => (time += milliseconds),
+  };
+}
+
+beforeEach(() => jest.spyOn(console, 'log').mockImplementation());
+
+test('of two set-ups in a row only the second registers', async () => {
+  const { service, requests } = setUp();
+  await Promise.all([service.setupPush('en'), service.setupPush('fr')]);
+  expect(requests).toEqual(['register ada']);
+});
+
+test('a sign-out during the registration leaves the device unregistered and silent', async () => {
+  const { service, requests, heard, hold, release, settle, signIn } = setUp();
+  hold();
+  const setup = service.setupPush('en');
+  await settle();
+  signIn('nobody');
+  const teardown = service.teardownPush('ada');
+  await settle();
+  expect(requests).toEqual(['register ada']);
+  release();
+  await Promise.all([setup, teardown]);
+  expect(requests.slice(1)).toContain('withdraw ada');
+  expect(requests.at(-1)).toBe('withdraw ada');
+  expect(heard).toEqual({});
+});
+
+test('another account’s sign-out leaves the device alone', async () => {
+  const { service, requests, heard } = setUp();
+  await service.setupPush('en');
+  await service.teardownPush('ben');
+  expect(requests).toEqual(['register ada']);
+  expect(Object.keys(heard)).toHaveLength(3);
+});
+
+test('a payment request opens once in ten seconds, its listeners hear it each time', async () => {
+  const { service, opened, heard, settle, wait, signIn } = setUp();
+  const asked = jest.fn();
+  service.onPaymentRequestPush(asked);
+  await service.setupPush('en');
+  const request = { type: 'PAYMENT_REQUEST', entityId: 's1' };
+  for (const milliseconds of [0, 9999, 1]) {
+    wait(milliseconds);
+    heard.foreground!(request);
+    await settle();
+  }
+  expect(opened).toEqual(['/payment-request', '/payment-request']);
+  expect(asked).toHaveBeenCalledTimes(3);
+  heard.foreground!({ deepLink: '/dropbox' });
+  signIn('ben');
+  heard.tapped!({ deepLink: '/dropbox' });
+  await settle();
+  expect(opened).toHaveLength(2);
+});
