@@ -1,0 +1,38 @@
+import { plainStore } from '@/platform/plainStore';
+
+import i18n, { t } from '.';
+import { applyCachedBusinessTypeLabels, refreshBusinessTypeLabels } from './businessTypeLabels';
+
+jest.mock('@/environment', () => ({ getApiBaseUrl: () => 'https://api.example/api/v1' }));
+
+const label = (type: string) => t(`businessType.${type}`, { defaultValue: type });
+const answerWith = (body: unknown, ok = true) => {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue({ ok, json: async () => body } as Response);
+};
+
+test('labels of the server show in each language, also in one that loads later', async () => {
+  answerWith({
+    code: 0,
+    data: {
+      labels: { en: { kiosk: 'Kiosk', food: '  ' }, fr: { kiosk: 'Kiosque' }, ja: { kiosk: 'x' } },
+    },
+  });
+  await refreshBusinessTypeLabels();
+  expect(label('kiosk')).toBe('Kiosk');
+  expect(label('food')).toBe('food');
+  await i18n.changeLanguage('fr');
+  expect(label('kiosk')).toBe('Kiosque');
+  await i18n.changeLanguage('en');
+});
+
+test('the last good answer serves the next start, whatever comes after it', async () => {
+  answerWith({ code: 0, data: { labels: { en: { stall: 'Stall' } } } });
+  await refreshBusinessTypeLabels();
+  answerWith({ code: 1, data: { labels: { en: { stall: 'Wrong' } } } });
+  await refreshBusinessTypeLabels();
+  i18n.addResourceBundle('en', 'translation', { businessType: { stall: 'Old' } }, true, true);
+  await applyCachedBusinessTypeLabels();
+  expect(label('stall')).toBe('Stall');
+  await plainStore.setItem('business_type_labels_v1', '{broken');
+  await expect(applyCachedBusinessTypeLabels()).resolves.toBeUndefined();
+});

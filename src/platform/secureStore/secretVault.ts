@@ -1,0 +1,71 @@
+export type SecretVault = {
+  read(name: string): Promise<string | null>;
+  write(name: string, secret: string): Promise<void>;
+  remove(name: string): Promise<void>;
+};
+
+type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer };
+
+const KEYS = 'keys';
+const SECRETS = 'secrets';
+
+const answerOf = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+async function openDatabase(name: string) {
+  const request = indexedDB.open(name, 1);
+  request.onupgradeneeded = () => {
+    request.result.createObjectStore(KEYS);
+    request.result.createObjectStore(SECRETS);
+  };
+  return answerOf(request);
+}
+
+/** The key can be used by this origin's scripts, but never read out, not even by them. */
+async function sealingKey(database: IDBDatabase): Promise<CryptoKey> {
+  const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+    'encrypt',
+    'decrypt',
+  ]);
+  // One transaction, so that two tabs that start together agree on one key.
+  const keys = database.transaction(KEYS, 'readwrite').objectStore(KEYS);
+  const known = await answerOf<CryptoKey | undefined>(keys.get('sealing'));
+  if (known) return known;
+  await answerOf(keys.put(made, 'sealing'));
+  return made;
+}
+
+/** Keeps secrets in the browser's database, sealed with a key that can't leave it. */
+export async function openSecretVault(name: string): Promise<SecretVault> {
+  const database = await openDatabase(name);
+  const key = await sealingKey(database);
+  const secrets = (mode: IDBTransactionMode) =>
+    database.transaction(SECRETS, mode).objectStore(SECRETS);
+  // The name is sealed in, so that no secret can be passed off as another one.
+  const cipher = (iv: Uint8Array<ArrayBuffer>, item: string) => ({
+    name: 'AES-GCM',
+    iv,
+    additionalData: new TextEncoder().encode(item),
+  });
+
+  return {
+    async read(item) {
+      const sealed = await answerOf<Sealed | undefined>(secrets('readonly').get(item));
+      if (!sealed) return null;
+      const plain = await crypto.subtle.decrypt(cipher(sealed.iv, item), key, sealed.data);
+      return new TextDecoder().decode(plain);
+    },
+    async write(item, secret) {
+      const iv = crypto.getRandomValues(new Uint8Array(12));
+      const plain = new TextEncoder().encode(secret);
+      const data = await crypto.subtle.encrypt(cipher(iv, item), key, plain);
+      await answerOf(secrets('readwrite').put({ iv, data }, item));
+    },
+    async remove(item) {
+      await answerOf(secrets('readwrite').delete(item));
+    },
+  };
+}
