@@ -32,6 +32,7 @@ const config: ExpoConfig = {
     stagingApiHost: 'staging-api.tavrin.example',
     apiBaseUrl: process.env.TAVRIN_API_BASE_URL,
     buildEnv: process.env.TAVRIN_BUILD_ENV,
+    websiteUrl: 'https://www.tavrin.example',
   },
 };
 

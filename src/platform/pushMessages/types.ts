@@ -1,0 +1,18 @@
+/** The data part of a push message. It comes from outside: check each value before use. */
+export type PushMessageData = { readonly [name: string]: unknown };
+
+type Remove = () => void;
+
+export type PushMessages = {
+  /** Asks for the right to show notifications where the system wants that (Android 13 and later). */
+  requestPermission(): Promise<boolean>;
+  getDeviceToken(): Promise<string>;
+  /** Called when the push service gives the device another token. */
+  onDeviceToken(listener: (token: string) => void): Remove;
+  /** Called for each message that arrives while the app is in the foreground. */
+  onForegroundMessage(listener: (data: PushMessageData | undefined) => void): Remove;
+  /** Called when a tapped notification brings the app back from the background. */
+  onNotificationTapped(listener: (data: PushMessageData | undefined) => void): Remove;
+  /** The notification that launched the app, if one did. */
+  getLaunchNotification(): Promise<PushMessageData | null | undefined>;
+};
