@@ -1,5 +1,7 @@
 import type { ExpoConfig } from 'expo/config';
 
+const applicationId = 'example.tavrin.app';
+
 // Build settings. The two hosts are fixed for every build; a build names its environment with
 // TAVRIN_BUILD_ENV ("staging" or "production") or with a whole TAVRIN_API_BASE_URL.
 const config: ExpoConfig = {
@@ -10,7 +12,7 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   android: {
-    package: 'example.tavrin.app',
+    package: applicationId,
     googleServicesFile: './google-services.json',
     allowBackup: false,
     blockedPermissions: [
@@ -32,6 +34,7 @@ const config: ExpoConfig = {
     stagingApiHost: 'staging-api.tavrin.example',
     apiBaseUrl: process.env.TAVRIN_API_BASE_URL,
     buildEnv: process.env.TAVRIN_BUILD_ENV,
+    applicationId,
     websiteUrl: 'https://www.tavrin.example',
   },
 };

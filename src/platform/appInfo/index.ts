@@ -1,17 +1,15 @@
-import * as Application from 'expo-application';
+import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
 import Constants, { ExecutionEnvironment } from 'expo-constants';
+import { Platform } from 'react-native';
 
 import type { AppInfo, BuildSettings } from './types';
 
 export type { AppInfo, BuildSettings } from './types';
 
-// In a browser expo-application knows nothing; the build configuration fills in.
 export const appInfo: AppInfo = {
-  platform: 'android',
-  version: Constants.expoConfig?.version ?? Application.nativeApplicationVersion ?? undefined,
-  buildNumber: Application.nativeBuildVersion ?? undefined,
+  version: Constants.expoConfig?.version ?? nativeApplicationVersion ?? 'unknown',
+  buildVersion: nativeBuildVersion ?? 'unknown',
   isPreviewClient: Constants.executionEnvironment === ExecutionEnvironment.StoreClient,
-  applicationId: Constants.expoConfig?.android?.package ?? Application.applicationId ?? 'tavrin',
+  operatingSystem: Platform.OS,
+  settings: Constants.expoConfig?.extra as BuildSettings,
 };
-
-export const buildSettings = Constants.expoConfig?.extra as BuildSettings;

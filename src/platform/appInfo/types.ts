@@ -5,6 +5,8 @@ export type BuildSettings = {
   apiBaseUrl?: string;
   buildEnv?: string;
   applicationId: string;
+  /** The product's web site, without a slash at the end. */
+  websiteUrl: string;
 };
 
 export type AppInfo = {
@@ -14,6 +16,6 @@ export type AppInfo = {
   buildVersion: string;
   /** The app's scripts run inside the app store's generic preview app, not in our own build. */
   isPreviewClient: boolean;
-  operatingSystem: 'android' | 'ios' | 'web';
+  operatingSystem: string;
   settings: BuildSettings;
 };

@@ -1,14 +1,14 @@
-import * as LocalAuthentication from 'expo-local-authentication';
+import { authenticateAsync, hasHardwareAsync, isEnrolledAsync } from 'expo-local-authentication';
 
 import type { Biometrics } from './types';
 
-export type { Biometrics } from './types';
+export type * from './types';
 
 export const biometrics: Biometrics = {
-  hasHardware: () => LocalAuthentication.hasHardwareAsync(),
-  isEnrolled: () => LocalAuthentication.isEnrolledAsync(),
+  hasHardware: () => hasHardwareAsync(),
+  isEnrolled: () => isEnrolledAsync(),
   async authenticate(prompt) {
-    const result = await LocalAuthentication.authenticateAsync(prompt);
+    const result = await authenticateAsync(prompt);
     return result.success ? { success: true } : { success: false, error: result.error };
   },
 };

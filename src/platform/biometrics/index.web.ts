@@ -1,16 +1,26 @@
-import { browserDevice } from '../device/index.web';
-import type { Biometrics } from './types';
+import { browserDevice } from '../browserDevice';
+import type { BiometricErrorCode, Biometrics } from './types';
 
-export type { Biometrics } from './types';
+export type * from './types';
 
+const failure = (error: BiometricErrorCode) => ({ success: false, error }) as const;
+
+/** A browser of development has no sensor of ours: the person answers, or `tavrinDevice` does. */
 export const biometrics: Biometrics = {
-  hasHardware: async () => browserDevice.biometrics.hasHardware,
-  isEnrolled: async () => browserDevice.biometrics.isEnrolled,
+  hasHardware: async () => !['unavailable', 'not_available'].includes(browserDevice.biometrics),
+  isEnrolled: async () => browserDevice.biometrics !== 'not_enrolled',
   async authenticate({ promptMessage }) {
-    const { isEnrolled, answers } = browserDevice.biometrics;
-    if (!isEnrolled) return { success: false, error: 'not_enrolled' };
-    const asked = () => (globalThis.confirm(promptMessage) ? 'success' : 'user_cancel');
-    const answer = answers.shift() ?? asked();
-    return answer === 'success' ? { success: true } : { success: false, error: answer };
+    switch (browserDevice.biometrics) {
+      case 'accept':
+        return { success: true };
+      case 'refuse':
+        return failure('user_cancel');
+      case 'unavailable':
+        return failure('not_available');
+      case 'ask':
+        return confirm(promptMessage) ? { success: true } : failure('user_cancel');
+      default:
+        return failure(browserDevice.biometrics);
+    }
   },
 };

@@ -1,10 +1,14 @@
-import * as WebBrowser from 'expo-web-browser';
+import { dismissBrowser, openAuthSessionAsync } from 'expo-web-browser';
 
-import type { OpenBrowserSession } from './types';
+import type { BrowserSession } from './types';
 
-export type { BrowserSessionResult, OpenBrowserSession } from './types';
+export type * from './types';
 
-export const openBrowserSession: OpenBrowserSession = async (url, returnUrl) => {
-  const result = await WebBrowser.openAuthSessionAsync(url, returnUrl);
-  return result.type === 'success' ? { type: 'success', url: result.url } : { type: 'cancelled' };
+export const browserSession: BrowserSession = {
+  async open(pageUrl, returnAddress) {
+    const result = await openAuthSessionAsync(pageUrl, returnAddress);
+    return result.type === 'success' ? { type: 'returned', url: result.url } : { type: 'closed' };
+  },
+  // Does nothing on Android, where a return to the app leaves the page behind by itself.
+  close: () => void dismissBrowser(),
 };

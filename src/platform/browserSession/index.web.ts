@@ -1,34 +1,48 @@
-import type { OpenBrowserSession } from './types';
+import { readReturnUrl } from './readReturnUrl';
+import type { BrowserSession, BrowserSessionResult } from './types';
 
-export type { BrowserSessionResult, OpenBrowserSession } from './types';
+export type * from './types';
 
-const POPUP = 'popup,width=420,height=720';
+const CLOSED_CHECK_MS = 300;
 
-export const openBrowserSession: OpenBrowserSession = (url, returnUrl) =>
-  new Promise((resolve, reject) => {
-    const popup = globalThis.open(url, 'tavrin-sign-in', POPUP);
-    if (!popup) {
-      reject(new Error('The browser blocked the sign-in window'));
-      return;
-    }
-    // Only the window that we opened may answer, and only from the site that we sent it to. The
-    // sandbox serves that site from the page's own address.
-    const trustedOrigins = [new URL(url).origin, location.origin];
-    const onMessage = ({ source, origin, data }: MessageEvent) => {
-      if (source !== popup || !trustedOrigins.includes(origin)) return;
-      if (typeof data?.url !== 'string' || !data.url.startsWith(returnUrl)) return;
-      end();
-      popup.close();
-      resolve({ type: 'success', url: data.url });
-    };
-    const watching = setInterval(() => {
-      if (!popup.closed) return;
-      end();
-      resolve({ type: 'cancelled' });
-    }, 300);
-    const end = () => {
-      clearInterval(watching);
-      removeEventListener('message', onMessage);
-    };
-    addEventListener('message', onMessage);
-  });
+let popup: Window | null = null;
+
+/** A browser can't follow "pexor://", so the last page posts that address to the page that opened it. */
+export const browserSession: BrowserSession = {
+  open: (pageUrl, returnAddress) =>
+    new Promise((resolve, reject) => {
+      const opened = window.open(pageUrl, '_blank', 'popup,width=420,height=720');
+      if (!opened) {
+        reject(new Error('The browser blocked the sign-in window'));
+        return;
+      }
+      popup = opened;
+
+      const expected = {
+        popup: opened,
+        // A sandbox answers for the API from the address that serves this page.
+        trustedOrigins: [new URL(pageUrl).origin, location.origin],
+        returnAddress,
+      };
+      const listening = new AbortController();
+      const end = (result: BrowserSessionResult) => {
+        listening.abort();
+        clearInterval(watching);
+        opened.close();
+        resolve(result);
+      };
+      const onMessage = (message: MessageEvent) => {
+        const url = readReturnUrl(message, expected);
+        if (url !== undefined) end({ type: 'returned', url });
+      };
+      window.addEventListener('message', onMessage, { signal: listening.signal });
+
+      // The page may close right after its message: the first sight of a closed window only warns.
+      let wasClosed = false;
+      const watching = setInterval(() => {
+        if (wasClosed) end({ type: 'closed' });
+        wasClosed = opened.closed;
+      }, CLOSED_CHECK_MS);
+    }),
+  close: () => popup?.close(),
+};

@@ -1,9 +1,12 @@
-import * as Clipboard from 'expo-clipboard';
+import { setStringAsync } from 'expo-clipboard';
 
-export const clipboard = {
-  readText: () => Clipboard.getStringAsync(),
-  /** Fails where the browser refuses. */
-  writeText: async (text: string) => {
-    if (!(await Clipboard.setStringAsync(text))) throw new Error('The clipboard took no text');
+import type { Clipboard } from './types';
+
+export type { Clipboard } from './types';
+
+// The same package serves the phone and the browser.
+export const clipboard: Clipboard = {
+  async copyText(text) {
+    if (!(await setStringAsync(text))) throw new Error('The clipboard refused the text');
   },
 };

@@ -1,21 +1,23 @@
-import type { LoadCrashReports } from './types';
+import type { CrashReports } from './types';
 
-export type { CrashReports } from './types';
+export type * from './types';
 
-export const loadCrashReports: LoadCrashReports = async () => {
-  const client = await import('@react-native-firebase/crashlytics');
-  const crashlytics = client.getCrashlytics();
-  return {
-    setCollectionEnabled: async (isEnabled) => {
-      await client.setCrashlyticsCollectionEnabled(crashlytics, isEnabled);
-    },
-    setUserId: async (userId) => {
-      await client.setUserId(crashlytics, userId);
-    },
-    setAttributes: async (attributes) => {
-      await client.setAttributes(crashlytics, attributes);
-    },
-    log: (line) => client.log(crashlytics, line),
-    recordError: (error, label) => client.recordError(crashlytics, error, label),
-  };
+export const crashReports: CrashReports = {
+  async load() {
+    const service = await import('@react-native-firebase/crashlytics');
+    const client = service.getCrashlytics();
+    return {
+      async enableCollection() {
+        await service.setCrashlyticsCollectionEnabled(client, true);
+      },
+      async setUserId(userId) {
+        await service.setUserId(client, userId);
+      },
+      async setAttributes(attributes) {
+        await service.setAttributes(client, attributes);
+      },
+      log: (line) => service.log(client, line),
+      recordError: (error, name) => service.recordError(client, error, name),
+    };
+  },
 };

@@ -1,19 +1,23 @@
-import { browserDevice } from '../device/index.web';
-import type { LoadCrashReports } from './types';
+import { browserDevice } from '../browserDevice';
+import type { CrashReports } from './types';
 
-export type { CrashReports } from './types';
+export type * from './types';
 
-export const loadCrashReports: LoadCrashReports = async () => {
-  const { crashes } = browserDevice;
-  return {
-    setCollectionEnabled: async () => {},
-    setUserId: async (userId) => {
-      crashes.userId = userId;
+const reports = browserDevice.crashReports;
+
+/** Keeps in the page what a phone would send. */
+export const crashReports: CrashReports = {
+  load: async () => ({
+    async enableCollection() {
+      reports.isCollecting = true;
     },
-    setAttributes: async (attributes) => {
-      crashes.attributes = attributes;
+    async setUserId(userId) {
+      reports.userId = userId;
     },
-    log: (line) => void crashes.lines.push(line),
-    recordError: (error, label) => void crashes.lines.push(`${label}: ${error.message}`),
-  };
+    async setAttributes(attributes) {
+      Object.assign(reports.attributes, attributes);
+    },
+    log: (line) => void reports.log.push(line),
+    recordError: (error, name) => void reports.errors.push({ name, message: error.message }),
+  }),
 };

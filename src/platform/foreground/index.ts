@@ -1,12 +1,16 @@
-import { AppState } from 'react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 
-// "inactive" (a call comes in, the app switcher is open) still shows the app.
-const isShown = (state: string | null) => state !== 'background';
+import type { Foreground } from './types';
 
-export const foreground = {
-  isActive: () => isShown(AppState.currentState),
-  /** Called with true when the app comes back, with false when it leaves. */
-  subscribe(listener: (isActive: boolean) => void) {
+export type { Foreground } from './types';
+
+// Before the first change the state may be unknown; the app is just starting then.
+const isShown = (state: AppStateStatus | null) => state !== 'background';
+
+// React Native follows the page's visibility in the browser.
+export const foreground: Foreground = {
+  getSnapshot: () => isShown(AppState.currentState),
+  subscribe(listener) {
     let wasShown = isShown(AppState.currentState);
     const subscription = AppState.addEventListener('change', (state) => {
       if (isShown(state) === wasShown) return;

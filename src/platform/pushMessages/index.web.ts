@@ -1,60 +1,58 @@
-import { browserDevice } from '../device/index.web';
+import { browserDevice } from '../browserDevice';
 import type { PushMessageData, PushMessages } from './types';
 
-export type { PushMessageData, PushMessages } from './types';
+export type * from './types';
 
 type Delivery = { n: number; data?: PushMessageData; tapped?: boolean };
+type Listener = (data: PushMessageData | undefined) => void;
 
-const TOKEN_KEY = 'tavrin.browserDeviceToken';
-const MESSAGES_URL = '/__sandbox/push';
+// A new one for each page, so that a reload doesn't bring back the messages of the page before it.
+const deviceToken = `browser-${crypto.randomUUID()}`;
 
-/** One a browser profile, as a phone has one for each installation. */
-function deviceToken() {
-  const known = localStorage.getItem(TOKEN_KEY);
-  if (known) return known;
-  const made = `browser-${crypto.randomUUID()}`;
-  localStorage.setItem(TOKEN_KEY, made);
-  return made;
+const foregroundListeners = new Set<Listener>();
+const tapListeners = new Set<Listener>();
+let isReceiving = false;
+
+/** Answers nothing where no sandbox serves the page. The sandbox holds the answer back for a while. */
+async function fetchDeliveries(since: number): Promise<Delivery[] | undefined> {
+  try {
+    const answer = await fetch(`/__sandbox/push?fcmToken=${deviceToken}&since=${since}`);
+    return answer.ok ? await answer.json() : undefined;
+  } catch {
+    return undefined; // a web page in place of messages, or the sandbox has ended
+  }
 }
 
-const listeners = {
-  message: new Set<(data: PushMessageData) => void>(),
-  tap: new Set<(data: PushMessageData) => void>(),
-};
-let isFetching = false;
-
-/** Takes messages from the sandbox that serves this page; any other server has none for a browser. */
-async function fetchMessages() {
-  if (isFetching) return;
-  isFetching = true;
+async function receive() {
+  if (isReceiving) return;
+  isReceiving = true;
   let since = 0;
-  while (listeners.message.size + listeners.tap.size > 0) {
-    const query = `fcmToken=${encodeURIComponent(deviceToken())}&since=${since}`;
-    const response = await fetch(`${MESSAGES_URL}?${query}`).catch(() => undefined);
-    const isSandbox = response?.headers.get('content-type')?.includes('json');
-    if (!response?.ok || !isSandbox) break;
-    const deliveries: Delivery[] = await response.json();
+  while (foregroundListeners.size + tapListeners.size > 0) {
+    const deliveries = await fetchDeliveries(since);
+    if (!deliveries) break;
     for (const { n, data, tapped } of deliveries) {
-      since = Math.max(since, n);
-      for (const listener of listeners[tapped ? 'tap' : 'message']) listener(data);
+      since = n;
+      for (const listener of [...(tapped ? tapListeners : foregroundListeners)]) listener(data);
     }
   }
-  isFetching = false;
+  isReceiving = false;
 }
 
-function listen(kind: keyof typeof listeners) {
-  return (listener: (data: PushMessageData) => void) => {
-    listeners[kind].add(listener);
-    void fetchMessages();
-    return () => void listeners[kind].delete(listener);
-  };
-}
+const listenWith = (listeners: Set<Listener>) => (listener: Listener) => {
+  listeners.add(listener);
+  void receive();
+  return () => void listeners.delete(listener);
+};
 
 export const pushMessages: PushMessages = {
-  requestPermission: async () => browserDevice.push.isPermitted,
-  getDeviceToken: async () => deviceToken(),
-  onDeviceToken: () => () => {},
-  onForegroundMessage: listen('message'),
-  onNotificationTapped: listen('tap'),
-  getLaunchNotification: async () => null,
+  requestPermission: async () => browserDevice.allowsNotifications,
+  getDeviceToken: async () => deviceToken,
+  onDeviceToken: () => () => {}, // a page keeps its token
+  onForegroundMessage: listenWith(foregroundListeners),
+  onNotificationTapped: listenWith(tapListeners),
+  async getLaunchNotification() {
+    const data = browserDevice.launchNotification;
+    browserDevice.launchNotification = undefined; // it launched the app once
+    return data;
+  },
 };

@@ -1,23 +1,25 @@
-import { CryptoDigestAlgorithm, digest, getRandomBytes, randomUUID } from 'expo-crypto';
+import {
+  CryptoDigestAlgorithm,
+  CryptoEncoding,
+  digestStringAsync,
+  getRandomBytes,
+  randomUUID,
+} from 'expo-crypto';
 
-const toBase64Url = (bytes: Uint8Array) =>
-  btoa(String.fromCharCode(...bytes))
-    .replaceAll('+', '-')
-    .replaceAll('/', '_')
-    .replaceAll('=', '');
+import type { Random } from './types';
 
-const toHex = (bytes: Uint8Array) =>
-  Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
+export type { Random } from './types';
 
-const sha256 = async (text: string) =>
-  new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, new TextEncoder().encode(text)));
+const sha256 = (text: string, encoding: CryptoEncoding) =>
+  digestStringAsync(CryptoDigestAlgorithm.SHA256, text, { encoding });
 
-/** A UUID of version 4, from the phone's cryptographic source. */
-export const randomUuid = (): string => randomUUID();
-
-/** Random bytes as URL-safe Base64 without padding; 32 bytes give 43 characters. */
-export const randomBase64Url = (byteCount: number): string =>
-  toBase64Url(getRandomBytes(byteCount));
-
-export const sha256Hex = async (text: string) => toHex(await sha256(text));
-export const sha256Base64Url = async (text: string) => toBase64Url(await sha256(text));
+// The same package serves the phone and the browser.
+export const random: Random = {
+  bytes: (count) => getRandomBytes(count),
+  uuid: () => randomUUID(),
+  sha256Hex: (text) => sha256(text, CryptoEncoding.HEX),
+  async sha256Base64Url(text) {
+    const base64 = await sha256(text, CryptoEncoding.BASE64);
+    return base64.replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
+  },
+};

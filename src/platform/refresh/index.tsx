@@ -1,15 +1,24 @@
 import { RefreshControl } from 'react-native';
 
-import type { PullToRefresh } from './types';
+import type { PullToRefresh as Component } from './types';
 
-export type { PullToRefresh, PullToRefreshProps } from './types';
+export type { PullToRefreshProps } from './types';
 
-export const pullToRefresh: PullToRefresh = ({ isRefreshing, onRefresh, color, label }) => (
+// The list hands over its style and itself as a child; both belong to the system's control.
+export const PullToRefresh: Component = ({
+  isRefreshing,
+  onRefresh,
+  label,
+  color,
+  offset,
+  ...fromList
+}) => (
   <RefreshControl
+    {...fromList}
     refreshing={isRefreshing}
     onRefresh={onRefresh}
-    colors={color ? [color] : undefined}
-    tintColor={color}
-    aria-label={label}
+    accessibilityLabel={label}
+    colors={color === undefined ? undefined : [color]}
+    progressViewOffset={offset}
   />
 );

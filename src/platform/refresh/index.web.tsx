@@ -1,61 +1,71 @@
-import type { ReactNode } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  type RefreshControlProps,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { type PropsWithChildren, useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import type { PullToRefresh, PullToRefreshProps } from './types';
+import type { PullToRefresh as Component, PullToRefreshProps } from './types';
+import { usePull } from './usePull';
 
-export type { PullToRefresh, PullToRefreshProps } from './types';
+export type { PullToRefreshProps } from './types';
 
-/** A mouse can't pull, so a small button at the top of the list does the same. */
-function RefreshButton({
+/**
+ * Pulled by finger, mouse wheel or trackpad. Keyboards and screen readers find a button before the
+ * list; it stays out of sight until it has the focus.
+ */
+export const PullToRefresh: Component = ({
   isRefreshing,
   onRefresh,
-  color,
   label,
+  color,
+  offset = 0,
   children,
-  style,
-}: PullToRefreshProps & Partial<Pick<RefreshControlProps, 'style'>> & { children?: ReactNode }) {
-  // The scroll view puts its content inside its refresh control.
+}: PropsWithChildren<PullToRefreshProps>) => {
+  const frame = useRef<View>(null);
+  const [isFocused, setIsFocused] = useState(false);
+  const pull = usePull(frame, isRefreshing ? undefined : onRefresh);
+  const visibility = isRefreshing || isFocused ? 1 : pull;
+
   return (
-    <View style={[styles.fill, style]}>
-      {children}
+    <View ref={frame} style={styles.frame}>
       <Pressable
         role="button"
         aria-label={label}
         aria-busy={isRefreshing}
         disabled={isRefreshing}
         onPress={onRefresh}
-        style={styles.button}
+        onFocus={() => setIsFocused(true)}
+        onBlur={() => setIsFocused(false)}
+        style={[
+          styles.button,
+          { top: offset + 8, opacity: visibility },
+          visibility === 0 && styles.letsTouchesThrough,
+        ]}
       >
         {isRefreshing ? (
           <ActivityIndicator size="small" color={color} />
         ) : (
-          <Text style={[styles.sign, { color }]}>↻</Text>
+          <Text style={[styles.arrow, { color, transform: [{ rotate: `${pull * 270}deg` }] }]}>
+            ↻
+          </Text>
         )}
       </Pressable>
+      {children}
     </View>
   );
-}
-
-export const pullToRefresh: PullToRefresh = (props) =>
-  (<RefreshButton {...props} />) as ReturnType<PullToRefresh>;
+};
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
+  frame: { flexGrow: 1, flexShrink: 1 },
   button: {
     position: 'absolute',
-    top: 0,
+    zIndex: 1,
     alignSelf: 'center',
-    width: 48,
-    height: 32,
     alignItems: 'center',
     justifyContent: 'center',
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 1px 6px rgba(0, 0, 0, 0.3)',
   },
-  sign: { fontSize: 18, lineHeight: 24 },
+  letsTouchesThrough: { pointerEvents: 'none' },
+  arrow: { fontSize: 20, lineHeight: 24 },
 });

@@ -1,18 +1,34 @@
 import { AccessibilityInfo } from 'react-native';
 
-import type { Accessibility } from './types';
+import { createStore } from '@/store/createStore';
 
-export type { Accessibility } from './types';
+import type { AccessibilitySetting } from './types';
 
-const listen =
-  (event: 'screenReaderChanged' | 'reduceMotionChanged') => (listener: (isOn: boolean) => void) => {
-    const subscription = AccessibilityInfo.addEventListener(event, listener);
-    return () => subscription.remove();
-  };
+export type { AccessibilitySetting } from './types';
 
-export const accessibility: Accessibility = {
-  isScreenReaderOn: () => AccessibilityInfo.isScreenReaderEnabled(),
-  isMotionReduced: () => AccessibilityInfo.isReduceMotionEnabled(),
-  onScreenReaderChange: listen('screenReaderChanged'),
-  onReducedMotionChange: listen('reduceMotionChanged'),
-};
+function followSetting(
+  changeEvent: 'screenReaderChanged' | 'reduceMotionChanged',
+  ask: () => Promise<boolean>,
+): AccessibilitySetting {
+  const setting = createStore(true);
+  let hasChanged = false;
+  AccessibilityInfo.addEventListener(changeEvent, (isOn) => {
+    hasChanged = true;
+    setting.set(isOn);
+  });
+  ask().then(
+    // A change that came in meanwhile is newer than the answer.
+    (isOn) => {
+      if (!hasChanged) setting.set(isOn);
+    },
+    () => {}, // without an answer it goes on counting as on
+  );
+  return { getSnapshot: setting.getSnapshot, subscribe: setting.subscribe };
+}
+
+export const screenReader = followSetting('screenReaderChanged', () =>
+  AccessibilityInfo.isScreenReaderEnabled(),
+);
+export const reducedMotion = followSetting('reduceMotionChanged', () =>
+  AccessibilityInfo.isReduceMotionEnabled(),
+);

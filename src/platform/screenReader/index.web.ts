@@ -1,17 +1,19 @@
-import type { Accessibility } from './types';
+import type { AccessibilitySetting } from './types';
 
-export type { Accessibility } from './types';
+export type { AccessibilitySetting } from './types';
 
-const reducedMotion = matchMedia('(prefers-reduced-motion: reduce)');
+/** A page can't tell whether it is read aloud. */
+export const screenReader: AccessibilitySetting = {
+  getSnapshot: () => false,
+  subscribe: () => () => {},
+};
 
-export const accessibility: Accessibility = {
-  // A page can't tell whether it is read aloud.
-  isScreenReaderOn: async () => false,
-  isMotionReduced: async () => reducedMotion.matches,
-  onScreenReaderChange: () => () => {},
-  onReducedMotionChange(listener) {
-    const onChange = ({ matches }: MediaQueryListEvent) => listener(matches);
-    reducedMotion.addEventListener('change', onChange);
-    return () => reducedMotion.removeEventListener('change', onChange);
+const query = matchMedia('(prefers-reduced-motion: reduce)');
+
+export const reducedMotion: AccessibilitySetting = {
+  getSnapshot: () => query.matches,
+  subscribe(listener) {
+    query.addEventListener('change', listener);
+    return () => query.removeEventListener('change', listener);
   },
 };

@@ -1,11 +1,17 @@
 import { Alert } from 'react-native';
 
-import type { SystemAlert } from './types';
+import type { SystemAlert, SystemAlertHost as Host } from './types';
+import { wayOut } from './wayOut';
 
 export type { AlertButton, SystemAlert } from './types';
 
-export const systemAlert: SystemAlert = (title, message, buttons) =>
-  Alert.alert(title, message, buttons);
+export const systemAlert: SystemAlert = (title, message, buttons = []) => {
+  const shown = buttons.length > 0 ? [...buttons] : [{ text: 'OK' }];
+  const dismissing = wayOut(shown);
+  Alert.alert(title, message, shown, {
+    cancelable: dismissing !== undefined,
+    onDismiss: dismissing?.onPress,
+  });
+};
 
-/** The phone draws its own alerts. */
-export const SystemAlertHost = () => null;
+export const SystemAlertHost: Host = () => null;
