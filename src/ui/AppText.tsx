@@ -1,0 +1,50 @@
+import { createContext, useContext } from 'react';
+import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
+
+import { type TypographyPreset, useTheme } from './theme';
+
+export type AppTextProps = TextProps & { preset?: TypographyPreset };
+
+const IsNested = createContext(false);
+
+/**
+ * Every visible text of the app. Styles name a weight, never a family: each weight of Inter is a font
+ * file of its own, and this finds it.
+ */
+export function AppText({ preset, style, children, ...rest }: AppTextProps) {
+  const { colors, typography } = useTheme();
+  const isNested = useContext(IsNested);
+  const presetStyle = preset && typography[preset];
+  const ownStyle = StyleSheet.flatten(style) as TextStyle | undefined;
+  const weight = ownStyle?.fontWeight ?? presetStyle?.fontWeight ?? '400';
+
+  const text = (
+    <Text
+      {...rest}
+      style={[
+        styles.base,
+        !isNested && { color: colors.text }, // a nested text takes the colour around it
+        presetStyle,
+        style,
+        !ownStyle?.fontFamily && { fontFamily: faces[weight] ?? faces['400'] },
+      ]}
+    >
+      {children}
+    </Text>
+  );
+  return isNested ? text : <IsNested value>{text}</IsNested>;
+}
+
+const faces: Partial<Record<string | number, string>> = {
+  '100': 'Inter_300Light',
+  '200': 'Inter_300Light',
+  '300': 'Inter_300Light',
+  '400': 'Inter_400Regular',
+  '500': 'Inter_500Medium',
+  '600': 'Inter_600SemiBold',
+  '700': 'Inter_700Bold',
+  '800': 'Inter_800ExtraBold',
+  '900': 'Inter_800ExtraBold',
+};
+
+const styles = StyleSheet.create({ base: { letterSpacing: 0 } });
