@@ -1,11 +1,3 @@
-import {
-  getInitialNotification,
-  getMessaging,
-  getToken,
-  onMessage,
-  onNotificationOpenedApp,
-  onTokenRefresh,
-} from '@react-native-firebase/messaging';
 import { PermissionsAndroid, Platform } from 'react-native';
 
 import type { PushMessages } from './types';
@@ -14,16 +6,38 @@ export type * from './types';
 
 const ANDROID_13 = 33;
 
+// Loaded at first use: without its native half, in the store's preview client, its import throws.
+function load() {
+  const service =
+    // eslint-disable-next-line @typescript-eslint/no-require-imports -- listeners can't wait for import()
+    require('@react-native-firebase/messaging') as typeof import('@react-native-firebase/messaging');
+  return { service, messaging: service.getMessaging() };
+}
+
 export const pushMessages: PushMessages = {
   async requestPermission() {
     if (Number(Platform.Version) < ANDROID_13) return true;
     const answer = await PermissionsAndroid.request('android.permission.POST_NOTIFICATIONS');
     return answer === 'granted';
   },
-  getDeviceToken: () => getToken(getMessaging()),
-  onDeviceToken: (listener) => onTokenRefresh(getMessaging(), listener),
-  onForegroundMessage: (listener) => onMessage(getMessaging(), ({ data }) => listener(data)),
-  onNotificationTapped: (listener) =>
-    onNotificationOpenedApp(getMessaging(), ({ data }) => listener(data)),
-  getLaunchNotification: async () => (await getInitialNotification(getMessaging()))?.data,
+  async getDeviceToken() {
+    const { service, messaging } = load();
+    return service.getToken(messaging);
+  },
+  onDeviceToken(listener) {
+    const { service, messaging } = load();
+    return service.onTokenRefresh(messaging, listener);
+  },
+  onForegroundMessage(listener) {
+    const { service, messaging } = load();
+    return service.onMessage(messaging, ({ data }) => listener(data));
+  },
+  onNotificationTapped(listener) {
+    const { service, messaging } = load();
+    return service.onNotificationOpenedApp(messaging, ({ data }) => listener(data));
+  },
+  async getLaunchNotification() {
+    const { service, messaging } = load();
+    return (await service.getInitialNotification(messaging))?.data;
+  },
 };

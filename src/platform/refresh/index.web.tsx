@@ -29,8 +29,8 @@ export const PullToRefresh: Component = ({
         role="button"
         aria-label={label}
         aria-busy={isRefreshing}
-        disabled={isRefreshing}
-        onPress={onRefresh}
+        // A disabled button would lose the focus without saying so, and stay in sight.
+        onPress={isRefreshing ? undefined : onRefresh}
         onFocus={() => setIsFocused(true)}
         onBlur={() => setIsFocused(false)}
         style={[

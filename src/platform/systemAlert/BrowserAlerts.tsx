@@ -5,8 +5,6 @@ import { createStore } from '@/store/createStore';
 import { AlertBox, type ShownAlert } from './AlertBox';
 import type { SystemAlert, SystemAlertHost as Host } from './types';
 
-export type { AlertButton, SystemAlert } from './types';
-
 const waiting = createStore<readonly ShownAlert[]>([]);
 let lastId = 0;
 
