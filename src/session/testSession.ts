@@ -42,10 +42,10 @@ export function testAccount(name: string): TestAccount {
 }
 
 /** Knows every account by name. Its tokens read "ada/access/1"; every answer names its account. */
-function createTestServer(pause: Pause) {
+function createTestServer(pause: Pause, tokensIssued: number) {
   const deadTokens = new Set<string>();
   const requests: { method: string; path: string; token: string; body?: string }[] = [];
-  let issued = 0;
+  let issued = tokensIssued;
 
   const issue = (name: string, kind: 'access' | 'refresh') => `${name}/${kind}/${++issued}`;
   const accountOf = (token = '') => (deadTokens.has(token) ? '' : (token.split('/')[0] ?? ''));
@@ -88,7 +88,10 @@ function createTestServer(pause: Pause) {
       return {
         ok: !isRefusal,
         status: isRefusal ? data : 200,
-        text: async () => JSON.stringify(envelope),
+        text: async () => {
+          await pause({ kind: 'request', name: `body of ${path}` });
+          return JSON.stringify(envelope);
+        },
       };
     }) as unknown as typeof fetch,
   };
@@ -97,10 +100,12 @@ function createTestServer(pause: Pause) {
 export function createTestSession({
   pause = () => Promise.resolve(),
   stored = {},
+  tokensIssued = 0,
 }: {
   pause?: Pause;
   /** What an earlier run of the app left behind. */
   stored?: { secrets?: Map<string, string>; records?: Map<string, string> };
+  tokensIssued?: number;
 } = {}) {
   const secureStore = createMemoryStore(pause, stored.secrets);
   const plainStore = createMemoryStore(pause, stored.records);
@@ -119,7 +124,7 @@ export function createTestSession({
     environment,
     accountScreens,
   });
-  const server = createTestServer(pause);
+  const server = createTestServer(pause, tokensIssued);
   const { apiRequest } = createApiClient({
     fetch: server.fetch,
     environment,

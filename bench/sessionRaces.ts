@@ -1,0 +1,314 @@
+// Looks for races in the session: random sign-ins, switches, renewals, sign-outs, requests, storage
+// failures and restarts, with their steps interleaved at random. Every seed is repeatable:
+//   npx tsx bench/sessionRaces.ts [--count 100000] [--seed 1]
+// With --count 1 it also tells what happened, step by step.
+import { fork } from 'node:child_process';
+import { availableParallelism } from 'node:os';
+import { parseArgs } from 'node:util';
+
+import { createTestSession, testAccount, type Pause } from '../src/session/testSession';
+import type { AccountOwner } from '../src/session/types';
+
+const { values: options } = parseArgs({
+  options: {
+    count: { type: 'string', default: '100000' },
+    seed: { type: 'string', default: '1' },
+  },
+});
+const count = Number(options.count);
+const firstSeed = Number(options.seed);
+const isTold = count === 1;
+const tell = (text: string) => void (isTold && console.log(text));
+
+const ACCOUNTS = ['ada', 'ben', 'eve'];
+const SCOPE = 'auth.production.';
+
+// Time-outs show as failed requests here; real timers would only keep finished runs in memory.
+const nextTask = () => new Promise((resolve) => setImmediate(resolve));
+Object.assign(globalThis, { setTimeout: () => 0, clearTimeout: () => {} });
+if (!isTold) console.warn = console.error = () => {};
+
+type Random = ReturnType<typeof createRandom>;
+
+function createRandom(seed: number) {
+  let state = seed;
+  const next = () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+  const below = (limit: number) => Math.floor(next() * limit);
+  return {
+    chance: (share: number) => next() < share,
+    below,
+    pick: <T>(choices: T[]) => choices[below(choices.length)] as T,
+  };
+}
+
+type Device = { secrets: Map<string, string>; records: Map<string, string>; starts: number };
+
+/** A device on which ada is signed in and everybody is saved. */
+function createDevice(isLoginRemembered: boolean): Device {
+  const scoped = (items: Record<string, unknown>) =>
+    new Map(
+      Object.entries(items).map(([key, value]) => [
+        SCOPE + key,
+        typeof value === 'string' ? value : JSON.stringify(value),
+      ]),
+    );
+  const { user, contexts } = testAccount('ada');
+  const { id: userId, walletAddress } = user;
+  const tokensOf = (name: string) => ({
+    accessToken: `${name}/access/0`,
+    refreshToken: `${name}/refresh/0`,
+  });
+  const { accessToken, refreshToken } = tokensOf('ada');
+  return {
+    starts: 0,
+    secrets: scoped({
+      accessToken,
+      refreshToken,
+      financialSessionBinding: { userId, token: accessToken, walletAddress },
+      ...(isLoginRemembered && { rememberedLogin: { email: user.email, password: 'secret' } }),
+      ...Object.fromEntries(ACCOUNTS.map((name) => [`acctTokens.${name}`, tokensOf(name)])),
+    }),
+    records: scoped({
+      authUser: user,
+      authContexts: contexts,
+      activeContextId: 'personal',
+      userDid: walletAddress,
+      savedAccounts: ACCOUNTS.map((name) => testAccount(name).user),
+    }),
+  };
+}
+
+type Wait = { name: string; isSlow: boolean; end: () => void; fail: (error: Error) => void };
+
+/** One run of the app on a device. Whatever breaks a rule is reported. */
+function startApp(
+  device: Device,
+  random: Random,
+  mayFail: boolean,
+  report: (text: string) => void,
+) {
+  /** Waits for storage and server, ended in the order that the seed gives. */
+  const waits: Wait[] = [];
+  const pause: Pause = ({ kind, name }) =>
+    kind === 'storage' && random.chance(0.6)
+      ? Promise.resolve()
+      : new Promise((end, fail) => {
+          // A slow answer outlasts a whole sign-in.
+          waits.push({ name, end, fail, isSlow: kind === 'request' && random.chance(0.3) });
+        });
+
+  const secrets = new Map(device.secrets);
+  const records = new Map(device.records);
+  const session = createTestSession({
+    pause,
+    stored: { secrets, records },
+    tokensIssued: device.starts * 1000, // no token of an earlier start comes again
+  });
+  const { authStore, accountScreens, getSessionSnapshot, server } = session;
+  const storedToken = () => secrets.get(`${SCOPE}accessToken`);
+  const nameOf = (token?: string) => token?.split('/')[0];
+
+  const refusedTokens = new Set<string>();
+  let mayLoseToken = mayFail;
+  secrets.delete = (key) => {
+    const token = key === `${SCOPE}accessToken` ? storedToken() : undefined;
+    if (token && !mayLoseToken && !refusedTokens.has(token)) {
+      report(`the living token ${token} was removed`);
+    }
+    return Map.prototype.delete.call(secrets, key);
+  };
+
+  /** Who could be proven at which revision: nobody while the stored parts are of several accounts. */
+  const provable = new Map<number, string>();
+  /** Data that a feature keeps until a logout hook tells it to drop them. */
+  let cached: string | undefined;
+  session.registerLogoutHook(() => (cached = undefined));
+
+  function whenAtRest() {
+    const token = storedToken();
+    const user = JSON.parse(records.get(`${SCOPE}authUser`) ?? '{}');
+    const isWhole =
+      token !== undefined &&
+      user.publicId === nameOf(token) &&
+      records.get(`${SCOPE}authContexts`)?.includes(user.walletAddress) &&
+      !secrets.has(`${SCOPE}authSessionPending`);
+    const { revision, poisoned } = getSessionSnapshot();
+    if (isWhole && !poisoned) provable.set(revision, token);
+    if (token && !poisoned && cached && cached !== nameOf(token)) {
+      report(`${nameOf(token)} is signed in over data of ${cached}`);
+    }
+  }
+  whenAtRest();
+  session.subscribeSessionOwner(whenAtRest);
+
+  function checkProof({ token, revision }: AccountOwner) {
+    if (provable.get(revision) !== token) report(`${token} was proven at revision ${revision}`);
+  }
+
+  async function takeProofs() {
+    const owner = await authStore.getAccountOwner({ settled: random.chance(0.5) });
+    if (owner) checkProof(owner);
+    const money = await authStore.prepareFinancialSession();
+    if (!money) return;
+    checkProof(money);
+    if (money.publicId !== nameOf(money.token)) report('a financial session mixes two accounts');
+  }
+
+  async function request() {
+    const screens = accountScreens.getSnapshot();
+    const isAtRest = !getSessionSnapshot().pending;
+    const asking = nameOf(storedToken());
+    const { data } = await session.apiRequest<{ account: string }>('/consumer/profile');
+    tell(`  answer for ${data.account}`);
+    cached = data.account;
+    if (isAtRest && data.account !== asking) report(`${asking} got an answer for ${data.account}`);
+    await authStore.waitForSessionSettled();
+    const shown = nameOf(storedToken());
+    const isStillShown = accountScreens.isCurrent(screens) && !getSessionSnapshot().pending;
+    if (isStillShown && shown && shown !== data.account) {
+      report(`the screens of ${shown} keep an answer for ${data.account}`);
+    }
+  }
+
+  async function signOut(end: 'logout' | 'purge') {
+    mayLoseToken = true;
+    const owner = await authStore.getAccountOwner();
+    await (owner ? authStore[end](owner) : authStore.logout());
+  }
+
+  const actions = {
+    signIn: () => session.signInAs(random.pick(ACCOUNTS)),
+    async signInUnlessChanged() {
+      const { revision } = getSessionSnapshot();
+      const token = await authStore.getAccessToken();
+      const attempt = server.signIn(random.pick(ACCOUNTS));
+      const isStale = getSessionSnapshot().revision !== revision;
+      await authStore.loginWithContexts(attempt, { revision, token });
+      if (isStale && storedToken() === attempt.accessToken) report('a stale sign-in was stored');
+    },
+    switchAccount: () => authStore.switchToAccount(random.pick(ACCOUNTS)),
+    refresh: () => authStore.refreshSession(),
+    logout: () => signOut('logout'),
+    purge: () => signOut('purge'),
+    async askWithRefusedToken() {
+      const token = storedToken();
+      if (!token) return;
+      refusedTokens.add(token);
+      server.revoke(token);
+      await request();
+    },
+    request,
+    requestAgain: request,
+    takeProofs,
+    takeProofsAgain: takeProofs,
+  };
+
+  let running = 0;
+  return {
+    device: { secrets, records, starts: device.starts + 1 },
+    waits,
+    isResting: () => running === 0,
+    isStuck: () => running > 0 || getSessionSnapshot().pending,
+    start(name: keyof typeof actions) {
+      tell(name);
+      running += 1;
+      const end = () => {
+        running -= 1;
+        tell(`  ${name} ended`);
+      };
+      actions[name]().then(end, end); // refusals and stale proofs are answers here
+    },
+    actions: Object.keys(actions) as (keyof typeof actions)[],
+  };
+}
+
+async function findRace(seed: number): Promise<string | undefined> {
+  const random = createRandom(seed);
+  const reports: string[] = [];
+  const report = (text: string) => void reports.push(text);
+  const failureShare = random.pick([0, 0, 0.01, 0.05]);
+  const start = (device: Device) => startApp(device, random, failureShare > 0, report);
+
+  let app = start(createDevice(random.chance(0.5)));
+  let toStart = 3 + random.below(5);
+  // Operations take some turns between two waits; after this many without any, they hang.
+  for (let idleTurns = 0; idleTurns < 5000 && (toStart > 0 || !app.isResting()); idleTurns += 1) {
+    await null;
+    if (toStart > 0 && random.chance(0.1)) {
+      idleTurns = 0;
+      toStart -= 1;
+      if (random.chance(0.1)) {
+        tell('the app is stopped and started again');
+        app = start(app.device);
+        app.start('refresh');
+      } else {
+        app.start(random.pick(app.actions));
+      }
+    } else if (app.waits.length > 0 && random.chance(0.5)) {
+      idleTurns = 0;
+      const index = random.below(app.waits.length);
+      if (app.waits[index]?.isSlow && random.chance(0.97)) continue;
+      const [wait] = app.waits.splice(index, 1);
+      const isFailing = random.chance(failureShare);
+      tell(`    ${wait?.name}${isFailing ? ' failed' : ''}`);
+      if (isFailing) wait?.fail(new Error('Out of order'));
+      else wait?.end();
+    }
+  }
+  if (app.isStuck()) report('the session is stuck');
+  return reports[0];
+}
+
+/** The first race among these seeds, in words. */
+async function search(from: number, to: number): Promise<string | undefined> {
+  for (let seed = from; seed < to; seed += 1) {
+    const race = await findRace(seed);
+    if (race) return `Seed ${seed}: ${race}.\nRepeat it with --count 1 --seed ${seed}`;
+    if (seed % 1000 === 0) await nextTask();
+  }
+}
+
+/** Shares the seeds among processes; the first race found ends them all. */
+function searchTogether(helpers: number): Promise<string | undefined> {
+  const share = Math.ceil(count / helpers);
+  const children = Array.from({ length: helpers }, (_, index) => {
+    const from = firstSeed + index * share;
+    const own = Math.min(share, firstSeed + count - from);
+    return fork(process.argv[1]!, ['--seed', `${from}`, '--count', `${own}`]);
+  });
+  return new Promise((resolve) => {
+    let searching = children.length;
+    for (const child of children) {
+      let answer: string | undefined = 'A search ended without an answer';
+      child.on('message', (race) => (answer = (race as string) || undefined));
+      child.on('exit', () => {
+        searching -= 1;
+        if (answer === undefined && searching > 0) return;
+        children.forEach((other) => other.kill());
+        resolve(answer);
+      });
+    }
+  });
+}
+
+async function main() {
+  const isHelper = process.send !== undefined;
+  const helpers = Math.min(4, availableParallelism());
+  const startedAt = performance.now();
+  const race =
+    isHelper || count < 4000
+      ? await search(firstSeed, firstSeed + count)
+      : await searchTogether(helpers);
+  if (isHelper) return process.send!(race ?? '', () => process.exit());
+
+  const seconds = ((performance.now() - startedAt) / 1000).toFixed(1);
+  console.log(race ?? `${count} interleavings from seed ${firstSeed}: no race (${seconds} s)`);
+  process.exit(race ? 1 : 0);
+}
+
+void main();
