@@ -1,0 +1,13 @@
+import { Modal, type ModalProps } from 'react-native';
+
+/** The system's modal, free to turn with the phone. Every dialog, sheet and viewer opens in it. */
+export default function AdaptiveModal(props: ModalProps) {
+  return <Modal supportedOrientations={orientations} {...props} />;
+}
+
+const orientations: ModalProps['supportedOrientations'] = [
+  'portrait',
+  'portrait-upside-down',
+  'landscape-left',
+  'landscape-right',
+];

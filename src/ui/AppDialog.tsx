@@ -1,0 +1,166 @@
+import { Pressable, ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+
+import AdaptiveModal from './AdaptiveModal';
+import { AppText } from './AppText';
+import { themedStyles } from './theme';
+
+export type DialogButton = {
+  text: string;
+  style?: 'default' | 'cancel' | 'destructive';
+  onPress?: () => void;
+};
+
+export type AppDialogProps = {
+  visible: boolean;
+  title?: string;
+  message?: string;
+  /** Quoted under the message, for example the post that is about to be deleted. */
+  preview?: string;
+  /** One below the other. Without any there is an "OK". */
+  buttons?: readonly DialogButton[];
+  onRequestClose?: () => void;
+};
+
+/** The app's own alert. Screens keep its state with `useDialog`. */
+export default function AppDialog({
+  visible,
+  title,
+  message,
+  preview,
+  buttons,
+  onRequestClose,
+}: AppDialogProps) {
+  const styles = useStyles();
+  const { t } = useTranslation();
+  const hasText = Boolean(title || message);
+  const shownButtons = buttons?.length ? buttons : [{ text: t('common.ok') }];
+
+  function press(button: DialogButton) {
+    // Away with this dialog first, so that the action may show the next one.
+    onRequestClose?.();
+    button.onPress?.();
+  }
+
+  return (
+    <AdaptiveModal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      visible={visible}
+      onRequestClose={onRequestClose}
+      aria-label={title || message}
+    >
+      <View style={styles.screen}>
+        <View testID="app-dialog-card" accessibilityViewIsModal style={styles.card}>
+          <ScrollView bounces={false} keyboardShouldPersistTaps="handled" style={styles.scroll}>
+            {title ? (
+              <AppText role="heading" style={styles.title}>
+                {title}
+              </AppText>
+            ) : null}
+            {message ? (
+              <AppText style={[styles.message, preview !== undefined && styles.emphasised]}>
+                {message}
+              </AppText>
+            ) : null}
+            {preview ? (
+              <View testID="app-dialog-preview" style={styles.preview}>
+                <AppText style={styles.previewText}>{preview}</AppText>
+              </View>
+            ) : null}
+            {shownButtons.map((button, index) => (
+              <Pressable
+                key={index}
+                role="button"
+                onPress={() => press(button)}
+                style={({ pressed }) => [
+                  styles.button,
+                  (index > 0 || hasText) && styles.line,
+                  pressed && styles.pressed,
+                ]}
+              >
+                <AppText style={[styles.label, styles[button.style ?? 'default']]}>
+                  {button.text}
+                </AppText>
+              </Pressable>
+            ))}
+          </ScrollView>
+        </View>
+        {/* After the card, so that the browser puts the keyboard's focus on the first button. */}
+        <Pressable
+          testID="app-dialog-backdrop"
+          accessible={false}
+          aria-hidden
+          tabIndex={-1}
+          onPress={onRequestClose}
+          style={styles.backdrop}
+        />
+      </View>
+    </AdaptiveModal>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, mode }) => ({
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 40,
+    paddingVertical: 24,
+  },
+  backdrop: { position: 'absolute', inset: 0, backgroundColor: 'rgba(0,0,0,0.45)' },
+  card: {
+    zIndex: 1,
+    width: '100%',
+    maxHeight: '85%',
+    overflow: 'hidden',
+    backgroundColor: colors.surface,
+    borderRadius: radius.xl,
+    borderWidth: hairline,
+    borderColor: colors.border,
+    ...shadow.float,
+  },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  title: {
+    ...typography.headline,
+    fontWeight: '700',
+    color: colors.text,
+    textAlign: 'center',
+    marginTop: 20,
+    marginHorizontal: 20,
+    marginBottom: 4,
+  },
+  message: {
+    ...typography.subhead,
+    color: colors.textMuted,
+    marginHorizontal: 20,
+    marginBottom: 16,
+  },
+  emphasised: { color: colors.text, fontWeight: '600' },
+  preview: {
+    marginHorizontal: 20,
+    marginBottom: 20,
+    padding: 12,
+    backgroundColor: colors.surfaceMuted,
+    borderRadius: radius.md,
+    borderLeftWidth: 3,
+    borderLeftColor: colors.border,
+  },
+  previewText: { ...typography.footnote, color: mode === 'dark' ? '#A3AFB9' : '#667085' },
+  button: {
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    paddingVertical: 14,
+  },
+  line: { borderTopWidth: hairline, borderTopColor: colors.border },
+  pressed: { opacity: 0.65 },
+  label: { ...typography.callout, textAlign: 'center' },
+  default: { color: colors.text, fontWeight: '600' },
+  cancel: { color: colors.textMuted, fontWeight: '400' },
+  destructive: { color: colors.dangerText, fontWeight: '600' },
+}));

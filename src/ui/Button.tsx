@@ -1,0 +1,106 @@
+import type { ReactNode } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+import { AppText } from './AppText';
+import { useTheme } from './theme';
+import { minTouchTarget } from './touchTarget';
+
+export type ButtonProps = Omit<PressableProps, 'children' | 'style'> & {
+  label: string;
+  variant?: 'primary' | 'secondary' | 'ghost' | 'danger' | 'text';
+  /** Shows a spinner in place of the label, in a button of the same size that can't be pressed. */
+  loading?: boolean;
+  leadingIcon?: ReactNode;
+  fullWidth?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+export default function Button({
+  label,
+  variant = 'primary',
+  loading = false,
+  disabled = false,
+  leadingIcon,
+  fullWidth = true,
+  style,
+  ...rest
+}: ButtonProps) {
+  const { buttons } = useTheme();
+  const look = buttons[variant === 'text' ? 'ghost' : variant];
+  const isInactive = loading || disabled === true;
+  const height = StyleSheet.flatten(style)?.height;
+
+  return (
+    <Pressable
+      testID="consumer-v1-button"
+      role="button"
+      aria-label={label}
+      aria-busy={loading}
+      disabled={isInactive}
+      {...rest}
+      style={({ pressed }) => [
+        look.container,
+        styles.button,
+        variant === 'text' && styles.bare,
+        { alignSelf: fullWidth ? 'stretch' : 'center' },
+        pressed && { opacity: look.pressedOpacity },
+        isInactive && { opacity: look.disabledOpacity },
+        height !== undefined && styles.withOwnHeight,
+        style,
+        // A long label may still make the button taller than the height asked for.
+        height !== undefined && {
+          height: undefined,
+          minHeight: Math.max(Number(height) || 0, minTouchTarget()),
+        },
+      ]}
+    >
+      <View aria-hidden={loading} style={[styles.content, loading && styles.invisible]}>
+        {leadingIcon}
+        <AppText style={[look.label, styles.label]}>{label}</AppText>
+      </View>
+      {loading && (
+        <View style={styles.spinner}>
+          <ActivityIndicator color={look.label.color} />
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+type FixedVariantProps = Omit<ButtonProps, 'variant'>;
+
+export const PrimaryButton = (props: FixedVariantProps) => <Button {...props} variant="primary" />;
+export const SecondaryButton = (props: FixedVariantProps) => (
+  <Button {...props} variant="secondary" />
+);
+export const GhostButton = (props: FixedVariantProps) => <Button {...props} variant="ghost" />;
+export const TextButton = (props: FixedVariantProps) => <Button {...props} variant="text" />;
+
+const styles = StyleSheet.create({
+  button: { height: undefined, minHeight: 52, paddingVertical: 12, paddingHorizontal: 16 },
+  bare: { backgroundColor: 'transparent', borderWidth: 0, minHeight: 44 },
+  withOwnHeight: { paddingVertical: 0 },
+  content: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    maxWidth: '100%',
+  },
+  invisible: { opacity: 0 },
+  label: { flexShrink: 1, textAlign: 'center' },
+  spinner: {
+    position: 'absolute',
+    inset: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

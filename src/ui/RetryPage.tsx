@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
+
+import { AppText } from './AppText';
+import Button from './Button';
+import { useTheme } from './theme';
+
+type Props = {
+  /** What the load threw; its words are shown when they were written for people. */
+  error?: unknown;
+  /** Replaces the words of the error. */
+  message?: string;
+  onRetry: () => void;
+  testID?: string;
+};
+
+/** Stands in for a screen that could not be loaded. */
+export function RetryPage({ error, message, onRetry, testID }: Props) {
+  const { colors, spacing } = useTheme();
+  const { t } = useTranslation();
+  return (
+    <View
+      testID={testID}
+      style={[styles.page, { backgroundColor: colors.bg, gap: spacing.xl, padding: spacing._4xl }]}
+    >
+      <AppText role="alert" style={[styles.message, { color: colors.textMuted }]}>
+        {message ?? getLocalizedApiErrorMessage(t, wordsOf(error), 'common.pleaseTryLater')}
+      </AppText>
+      <Button label={t('common.retry')} variant="secondary" fullWidth={false} onPress={onRetry} />
+    </View>
+  );
+}
+
+// A TypeError and its like are faults of the program: nobody wrote their words for people.
+const wordsOf = (error: unknown) =>
+  error instanceof Error && error.name === 'Error' ? error.message : undefined;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  message: { textAlign: 'center' },
+});
