@@ -1,0 +1,64 @@
+import { publicOrigin } from '../world/publicOrigin';
+
+// The browser app asks the staging host, as a phone would. A service worker sends those requests to the
+// address that served the page, so the product holds no line about the sandbox.
+
+export const WORKER_PATH = '/sandbox-worker.js';
+
+export const workerScript = `
+const staging = ${JSON.stringify(publicOrigin)};
+self.addEventListener('install', () => self.skipWaiting());
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
+self.addEventListener('message', () => self.clients.claim());
+self.addEventListener('fetch', (event) => {
+  const { request } = event;
+  if (!request.url.startsWith(staging + '/')) return;
+  event.respondWith((async () => {
+    const { method, headers, signal } = request;
+    const hasBody = method !== 'GET' && method !== 'HEAD';
+    const body = hasBody ? await request.blob() : undefined;
+    return fetch(location.origin + request.url.slice(staging.length), { method, headers, signal, body });
+  })());
+});
+`;
+
+// Popups and uploads that report their progress pass no worker, so their addresses change here.
+const pageScript = (bundles: string[]) => `
+const staging = ${JSON.stringify(publicOrigin)};
+const here = (url) => String(url).startsWith(staging + '/') ? location.origin + String(url).slice(staging.length) : url;
+const openRequest = XMLHttpRequest.prototype.open;
+XMLHttpRequest.prototype.open = function (method, url, ...rest) {
+  return openRequest.call(this, method, here(url), ...rest);
+};
+const openWindow = window.open;
+window.open = (url, ...rest) => openWindow.call(window, here(url), ...rest);
+
+const worker = navigator.serviceWorker;
+const controlled = new Promise((resolve) => {
+  if (worker.controller) resolve();
+  else worker.addEventListener('controllerchange', resolve, { once: true });
+});
+const { active } = await worker.register(${JSON.stringify(WORKER_PATH)});
+if (!worker.controller) active?.postMessage('claim'); // after a hard reload
+await controlled;
+for (const src of ${JSON.stringify(bundles)}) {
+  await new Promise((resolve, reject) => {
+    document.body.append(Object.assign(document.createElement('script'), { src, onload: resolve, onerror: reject }));
+  });
+}
+`;
+
+const SCRIPT_TAG = /<script\b[^>]*\bsrc="([^"]+)"[^>]*><\/script>/g;
+
+/** The app's page, with its scripts held back until its requests reach the sandbox. */
+export function withStagingHost(html: string): string {
+  const bundles = [...html.matchAll(SCRIPT_TAG)].map(([, src = '']) =>
+    src.replaceAll('&amp;', '&'),
+  );
+  if (bundles.length === 0) return html;
+  const preloads = bundles.map((src) => `<link rel="preload" as="script" href="${src}">`).join('');
+  return html
+    .replace(SCRIPT_TAG, '')
+    .replace('</head>', () => `${preloads}</head>`)
+    .replace('</body>', () => `<script type="module">${pageScript(bundles)}</script></body>`);
+}

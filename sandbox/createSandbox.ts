@@ -1,0 +1,131 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo, Socket } from 'node:net';
+
+import { api } from './api';
+import { passSocketToMetro, passToMetro } from './app/passToMetro';
+import { serveApp } from './app/serveApp';
+import { WORKER_PATH, workerScript } from './app/stagingPage';
+import { CORS_HEADERS, readIncoming, send } from './http/exchange';
+import { createLog, type LogEntry } from './http/log';
+import { sendBytes } from './http/media';
+import type { Part } from './http/part';
+import { Refusal } from './http/refuse';
+import { createRules } from './http/rules';
+import { matrix } from './matrixStandIn';
+import { seedWorld } from './seed';
+import { findSwitch } from './switches';
+import { createWorld, type World } from './world/createWorld';
+import { findMedia } from './world/media';
+
+export type SandboxOptions = {
+  /** 0 takes any free port. */
+  port?: number;
+  /** Folder of the exported browser app. */
+  appDir?: string;
+  /** Port of the development server, in place of a built app. */
+  metroPort?: number;
+};
+
+export type Sandbox = {
+  url: string;
+  /** The present world; a reset puts a new one in its place. */
+  readonly world: World;
+  log(): LogEntry[];
+  close(): Promise<void>;
+};
+
+const PARTS: { root: string; prefix: string; part: Part }[] = [
+  { root: '/api/v1', prefix: '/api/v1/', part: api },
+  { root: '', prefix: '/_matrix/', part: matrix },
+];
+
+/** Starts the stand-in for every server that the app talks to, on the loopback interface. */
+export async function createSandbox({
+  port = 0,
+  appDir,
+  metroPort,
+}: SandboxOptions = {}): Promise<Sandbox> {
+  const rules = createRules();
+  const log = createLog();
+  let world = seedWorld();
+
+  function reset(seed: 'full' | 'empty') {
+    world.clock.stop();
+    world = seed === 'full' ? seedWorld() : createWorld();
+    rules.clear();
+    log.clear();
+  }
+
+  async function answerPart(
+    { part, root }: (typeof PARTS)[number],
+    request: IncomingMessage,
+    response: ServerResponse,
+  ) {
+    const incoming = await readIncoming(request, response, root);
+    const account = part.whoAsks(world, incoming)?.handle;
+    const answer = await rules.answer(part, world, incoming);
+    log.add(incoming, { account, status: typeof answer === 'string' ? 0 : answer.status });
+    if (answer === 'drop') response.destroy();
+    else if (answer !== 'hang') send(response, answer);
+  }
+
+  async function answerSwitch(request: IncomingMessage, response: ServerResponse) {
+    const incoming = await readIncoming(request, response, '/__sandbox');
+    const found = findSwitch(incoming.method, incoming.path);
+    try {
+      if (!found) throw new Refusal(404, 'No such switch');
+      const result = await found.handler({ world, rules, log, reset }, incoming, found.ids);
+      send(response, { status: 200, json: result ?? {} });
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      send(response, { status: error.status, json: { message: error.message } });
+    }
+  }
+
+  async function answer(request: IncomingMessage, response: ServerResponse) {
+    const { url = '/' } = request;
+    const own = PARTS.find(({ prefix }) => url.startsWith(prefix));
+    const media = url.startsWith('/media/') && findMedia(world, url.slice('/media/'.length));
+    if (request.method === 'OPTIONS') response.writeHead(204, CORS_HEADERS).end();
+    else if (own) await answerPart(own, request, response);
+    else if (media) {
+      const headers = { 'Content-Type': media.type, 'Cache-Control': 'max-age=3600' };
+      sendBytes(request, response, { bytes: media.bytes, headers });
+    } else if (url.startsWith('/media/')) send(response, { status: 404 });
+    else if (url.startsWith('/__sandbox/')) await answerSwitch(request, response);
+    else if (url === WORKER_PATH) {
+      send(response, { status: 200, type: 'text/javascript', content: workerScript });
+    } else if (metroPort) passToMetro(metroPort, request, response);
+    else if (appDir) await serveApp(appDir, request, response);
+    else send(response, { status: 404 });
+  }
+
+  const server = createServer((request, response) => {
+    answer(request, response).catch((error) => {
+      console.error(`${request.method} ${request.url} failed:`, error);
+      response.destroy();
+    });
+  });
+  if (metroPort) {
+    server.on('upgrade', (request, socket, head) =>
+      passSocketToMetro(metroPort, request, socket as Socket, head),
+    );
+  }
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', resolve);
+  });
+
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    get world() {
+      return world;
+    },
+    log: log.entries,
+    close() {
+      world.clock.stop();
+      server.closeAllConnections();
+      return new Promise((resolve) => server.close(() => resolve()));
+    },
+  };
+}

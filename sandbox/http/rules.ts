@@ -1,0 +1,134 @@
+import type { World } from '../world/createWorld';
+import { newId } from '../world/ids';
+import type { Answer, Incoming } from './messages';
+import type { Part } from './part';
+
+type RefusalRule = { status: number; errorCode?: string; message?: string };
+type RawRule = { raw: string; status?: number; type?: string };
+
+/** How a test bends the answers of any endpoint. */
+export type Rule = {
+  match: {
+    method?: string;
+    /** "*" stands for one segment; alone it stands for every path. */
+    path: string;
+    /** "*" stands for any value that is given. */
+    query?: Partial<Record<string, string>>;
+    /** Fields that the body must hold; it may hold more. */
+    body?: object;
+    /** A handle. */
+    account?: string;
+    contextId?: string;
+  };
+  /** Lets so many matches pass first. */
+  skip?: number;
+  /** Then applies so often; 0 stands for "until removed". */
+  times?: number;
+  delayMs?: number;
+  /** "late" does the work after the delay. */
+  work?: 'do' | 'skip' | 'late';
+  answer?: 'normal' | 'drop' | 'hang' | RefusalRule | RawRule;
+  patch?: { path: string; value?: unknown; remove?: true }[];
+};
+
+type ActiveRule = Rule & { id: string; seen: number };
+
+function isSubset(wanted: unknown, found: unknown): boolean {
+  if (typeof wanted !== 'object' || wanted === null) return wanted === found;
+  if (typeof found !== 'object' || found === null) return false;
+  return Object.entries(wanted).every(([key, value]) =>
+    isSubset(value, (found as Record<string, unknown>)[key]),
+  );
+}
+
+function fitsPath(pattern: string, path: string) {
+  if (pattern === '*') return true;
+  const wanted = pattern.split('/');
+  const found = path.split('/');
+  return (
+    wanted.length === found.length && wanted.every((part, at) => part === '*' || part === found[at])
+  );
+}
+
+function patched(answer: Answer, patches: NonNullable<Rule['patch']>): Answer {
+  const json = structuredClone(answer.json);
+  for (const { path, value, remove } of patches) {
+    const names = path.split('.');
+    const last = names.pop()!;
+    let target = json as Record<string, unknown>;
+    for (const name of names) target = target[name] as Record<string, unknown>;
+    if (remove) delete target[last];
+    else target[last] = value;
+  }
+  return { ...answer, json };
+}
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+export function createRules() {
+  let rules: ActiveRule[] = [];
+
+  function fits({ match }: Rule, request: Incoming, whoAsks: () => string | undefined) {
+    const { query = {}, contextId } = match;
+    return (
+      fitsPath(match.path, request.path) &&
+      (!match.method || match.method === request.method) &&
+      Object.entries(query).every(([name, value]) =>
+        value === '*' ? name in request.query : request.query[name] === value,
+      ) &&
+      isSubset(match.body ?? {}, request.json ?? {}) &&
+      (!contextId || contextId === request.headers['x-tavrin-context-id']) &&
+      (!match.account || match.account === whoAsks())
+    );
+  }
+
+  function take(request: Incoming, whoAsks: () => string | undefined) {
+    for (const rule of rules) {
+      const { skip = 0, times = 1 } = rule;
+      const isSpent = times > 0 && rule.seen >= skip + times;
+      if (isSpent || !fits(rule, request, whoAsks)) continue;
+      rule.seen += 1;
+      if (rule.seen > skip) return rule;
+    }
+    return undefined;
+  }
+
+  return {
+    add(rule: Rule) {
+      const active = { ...rule, id: newId(), seen: 0 };
+      rules.push(active);
+      return active.id;
+    },
+    remove(id: string) {
+      rules = rules.filter((rule) => rule.id !== id);
+    },
+    clear() {
+      rules = [];
+    },
+
+    /** The answer of a part of the sandbox, as the first fitting rule wants it. */
+    async answer(part: Part, world: World, request: Incoming): Promise<Answer | 'drop' | 'hang'> {
+      const rule = take(request, () => part.whoAsks(world, request)?.handle);
+      if (!rule) return part.answer(world, request);
+
+      const { answer: wanted = 'normal', delayMs = 0 } = rule;
+      const isRefusal = typeof wanted === 'object' && !('raw' in wanted);
+      const work = rule.work ?? (isRefusal ? 'skip' : 'do');
+
+      let real: Answer | undefined;
+      if (work === 'do') real = await part.answer(world, request);
+      if (delayMs > 0) await wait(delayMs);
+      if (work === 'late') real = await part.answer(world, request);
+
+      if (wanted === 'drop' || wanted === 'hang') return wanted;
+      if (typeof wanted === 'object') {
+        if (!('raw' in wanted)) return part.refusal(wanted);
+        return { status: wanted.status ?? 200, content: wanted.raw, type: wanted.type };
+      }
+      real ??= { status: 200, json: { code: 0, message: 'ok', data: {} } };
+      return rule.patch ? patched(real, rule.patch) : real;
+    },
+  };
+}
+
+export type Rules = ReturnType<typeof createRules>;

@@ -1,0 +1,34 @@
+import { parseArgs } from 'node:util';
+
+import { createSandbox } from './createSandbox';
+import { introductions, PASSWORD } from './seed/people';
+
+const { values } = parseArgs({
+  options: {
+    port: { type: 'string', default: '4400' },
+    app: { type: 'string' },
+    metro: { type: 'string' },
+  },
+});
+
+async function start() {
+  const { port, app, metro } = values;
+  const { url } = await createSandbox({
+    port: Number(port),
+    appDir: app,
+    metroPort: metro === undefined ? undefined : Number(metro),
+  });
+  const accounts = Object.entries(introductions).map(
+    ([handle, about]) => `  ${`${handle}@example.test`.padEnd(20)} ${about}`,
+  );
+  console.log(
+    `\ntavrin runs at ${url}\n\nSign in with the password ${PASSWORD} as:\n${accounts.join('\n')}`,
+  );
+  console.log('\nEvery mailed code is 123456, and so is Alice’s payment PIN. Ctrl+C ends.\n');
+}
+
+start().catch((error: NodeJS.ErrnoException) => {
+  const isTaken = error.code === 'EADDRINUSE';
+  console.error(isTaken ? `Port ${values.port} is in use. Choose another one with PORT=…` : error);
+  process.exitCode = 1;
+});

@@ -1,0 +1,38 @@
+type Waiting = { dueAt: number; work: () => void; timer?: NodeJS.Timeout };
+
+export type Clock = ReturnType<typeof createClock>;
+
+/** The sandbox's own time: a test may move it ahead, and what is due by then happens at once. */
+export function createClock() {
+  const waiting = new Set<Waiting>();
+  let offsetMs = 0;
+
+  const now = () => Date.now() + offsetMs;
+
+  function run(entry: Waiting) {
+    clearTimeout(entry.timer);
+    if (waiting.delete(entry)) entry.work();
+  }
+
+  return {
+    now,
+    isoNow: () => new Date(now()).toISOString(),
+    isoIn: (ms: number) => new Date(now() + ms).toISOString(),
+    isPast: (time: string | undefined) => time !== undefined && Date.parse(time) <= now(),
+
+    after(ms: number, work: () => void) {
+      const entry: Waiting = { dueAt: now() + ms, work };
+      entry.timer = setTimeout(() => run(entry), ms);
+      waiting.add(entry);
+    },
+    setOffset(ms: number) {
+      offsetMs = ms;
+      const due = [...waiting].filter(({ dueAt }) => dueAt <= now());
+      due.sort((a, b) => a.dueAt - b.dueAt).forEach(run);
+    },
+    stop() {
+      for (const { timer } of waiting) clearTimeout(timer);
+      waiting.clear();
+    },
+  };
+}

@@ -1,0 +1,35 @@
+import type { World } from './createWorld';
+import { digest, newId } from './ids';
+import type { Account, Session } from './records';
+
+// A token tells whose it is, so that people stay signed in when the sandbox starts again. Anybody on
+// this machine may act as any demo account anyway (see the switches).
+
+const sessionNamed = (accountId: string, device: string): Session => ({
+  id: `${accountId}.${device}.${digest(`access:${accountId}:${device}`).slice(0, 32)}`,
+  refreshToken: `${accountId}.${device}.${digest(`refresh:${accountId}:${device}`).slice(0, 32)}`,
+  accountId,
+  alive: true,
+});
+
+export const openSession = (world: World, account: Account) =>
+  world.sessions.put(sessionNamed(account.id, newId().slice(0, 8)));
+
+function findSession(world: World, token: string, kind: 'id' | 'refreshToken') {
+  const known = world.sessions.find((session) => session[kind] === token);
+  if (known) return known;
+  const [accountId = '', device = ''] = token.split('.');
+  const session = sessionNamed(accountId, device);
+  return session[kind] === token ? world.sessions.put(session) : undefined;
+}
+
+function ownerOf(world: World, session: Session | undefined) {
+  const account = session?.alive ? world.accounts.get(session.accountId) : undefined;
+  return account?.closed ? undefined : account;
+}
+
+export const accountOfAccessToken = (world: World, token: string) =>
+  ownerOf(world, findSession(world, token, 'id'));
+
+export const accountOfRefreshToken = (world: World, token: string) =>
+  ownerOf(world, findSession(world, token, 'refreshToken'));
