@@ -1,0 +1,61 @@
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from './AppText';
+import { useTheme } from './theme';
+
+export type AvatarProps = {
+  /** Its first letter is shown where there is no picture. */
+  label: string;
+  imageUrl?: string | null;
+  size?: number;
+  circle?: boolean;
+  bordered?: boolean;
+  testID?: string;
+};
+
+/** The picture of a person, a merchant or a card. */
+export default function Avatar({
+  label,
+  imageUrl,
+  size = 44,
+  circle = false,
+  bordered = false,
+  testID,
+}: AvatarProps) {
+  const { colors } = useTheme();
+  const [failedUrl, setFailedUrl] = useState<string>();
+  const borderRadius = circle ? size / 2 : Math.max(12, 0.27 * size);
+  const [letter = 'M'] = label.trim();
+
+  return (
+    <View
+      testID={testID}
+      style={[
+        styles.box,
+        { width: size, height: size, borderRadius, backgroundColor: colors.accentSoft },
+      ]}
+    >
+      {imageUrl && imageUrl !== failedUrl ? (
+        <Image
+          source={imageUrl}
+          contentFit="cover"
+          onError={() => setFailedUrl(imageUrl)}
+          style={styles.whole}
+        />
+      ) : (
+        <AppText style={{ fontSize: 0.4 * size, fontWeight: '700', color: colors.accentText }}>
+          {letter.toUpperCase()}
+        </AppText>
+      )}
+      {bordered && <View style={[styles.ring, { borderRadius, borderColor: colors.border }]} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  whole: { width: '100%', height: '100%' },
+  ring: { position: 'absolute', inset: 0, borderWidth: 1, pointerEvents: 'none' },
+});
