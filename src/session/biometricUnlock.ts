@@ -1,9 +1,10 @@
 import { biometrics } from '@/platform/biometrics';
+import type { BiometricResult } from '@/platform/biometrics/types';
 import { plainStore } from '@/platform/plainStore';
 
 import type { SessionIdentity } from './types';
 
-export type PromptResult = { success: true } | { success: false; error?: string };
+export type PromptResult = BiometricResult;
 
 export const MAX_UNLOCK_FAILURES = 3;
 

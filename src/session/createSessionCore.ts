@@ -61,6 +61,7 @@ export function createSessionCore({
     accountScreens,
     records,
     writes,
+    getAccessToken: records.getAccessToken,
     getEpochs: () => epochs,
     moveIdentityEpoch,
     moveActivationEpoch,

@@ -129,7 +129,7 @@ export function createTestSession({
     fetch: server.fetch,
     environment,
     accountScreens,
-    session: { ...core.records, clearAccessToken: core.clearAccessToken },
+    session: core,
     t: (key: string) => key,
   });
   const post = (body: object) => ({ method: 'POST' as const, body });

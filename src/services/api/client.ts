@@ -15,7 +15,7 @@ export const { apiRequest } = createApiClient({
   fetch: (...request) => fetch(...request), // looked up at each call, so that a replaced one counts
   environment: serverEnvironment,
   accountScreens: accountScreenStore,
-  session: { ...sessionCore.records, clearAccessToken: sessionCore.clearAccessToken },
+  session: sessionCore,
   t,
 });
 
