@@ -1,6 +1,7 @@
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import type { AuthContext } from '@/services/api/types';
 
+import { completeSession } from './completeSession';
 import type { Capabilities } from './createCapabilities';
 import { settleSessionWrites } from './createGuardedWrites';
 import type { SessionCore } from './createSessionCore';
@@ -41,8 +42,10 @@ export function createSignIn(core: SessionCore, { isCurrentAccountOwner }: Capab
     ]);
   }
 
-  async function loginWithContexts(session: NewSession, owner?: SignInOwner) {
-    const active = defaultContextOf(session.contexts, session.defaultContextId);
+  async function loginWithContexts(answer: NewSession, owner?: SignInOwner) {
+    const session = completeSession(answer);
+    if (!session) throw new Error('Incomplete sign-in answer');
+    const active = defaultContextOf(session.contexts, answer.defaultContextId);
     if (!active) throw new Error('Default auth context not found');
     core.moveIdentityEpoch();
     return writes.writeAuthSession(

@@ -2,6 +2,7 @@
 import { createEnvironmentStorage } from '@/environment/createEnvironmentStorage';
 import { createServerEnvironment } from '@/environment/createServerEnvironment';
 import { createApiClient } from '@/services/api/createApiClient';
+import { normalizeEmail } from '@/services/api/normalizeEmail';
 import type { AuthContext, AuthUser } from '@/services/api/types';
 
 import { createAccountScreens } from './createAccountScreens';
@@ -11,6 +12,29 @@ import { createSessionStore, type SessionServer } from './createSessionStore';
 
 /** Called before every answer of storage and server: the place to wait, or to throw. */
 export type Pause = (work: { kind: 'storage' | 'request'; name: string }) => Promise<void>;
+
+/** Lets a test hold single waits, or break them, by the name of their work. */
+export function createWaits() {
+  const held = new Map<string, Promise<void>>();
+  const broken = new Set<string>();
+  return {
+    pause: (async ({ name }) => {
+      if (broken.has(name)) throw new Error(`${name} failed`);
+      await held.get(name);
+    }) satisfies Pause,
+    /** Gives the function that lets the work go on. */
+    hold(name: string) {
+      const { promise, resolve } = Promise.withResolvers<void>();
+      held.set(name, promise);
+      return () => {
+        held.delete(name);
+        resolve();
+      };
+    },
+    break: (name: string) => void broken.add(name),
+    repair: () => broken.clear(),
+  };
+}
 
 function createMemoryStore(pause: Pause, items = new Map<string, string>()) {
   const run = async <T>(name: string, access: () => T) => {
@@ -138,7 +162,8 @@ export function createTestSession({
     getAuthContexts: (caller) => apiRequest('/auth/contexts', caller),
     refreshAccessToken: (refreshToken, { environment: startedOn } = {}) =>
       apiRequest('/auth/refresh', { ...post({ refreshToken }), environment: startedOn }),
-    unifiedLogin: (email, password) => apiRequest('/auth/login/unified', post({ email, password })),
+    unifiedLogin: (email, password) =>
+      apiRequest('/auth/login/unified', post({ email: normalizeEmail(email), password })),
   };
   const { authStore, registerSessionCleanup } = createSessionStore(core, endpoints);
   const { getSessionSnapshot } = core.writes;

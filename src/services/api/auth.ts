@@ -1,6 +1,7 @@
 import { callerOptions, type Caller } from './caller';
-import { apiRequest, sessionPathSegment } from './client';
+import { apiRequest } from './client';
 import { normalizeEmail } from './normalizeEmail';
+import { sessionPathSegment } from './pathSegment';
 import type { AuthContext, AuthUser, LoginResult } from './types';
 
 // Sign-in, registration and forgotten passwords: nobody is signed in yet.

@@ -1,0 +1,126 @@
+import { createTestSession, createWaits } from './testSession';
+
+/** Somebody is signed in, and every wait can be held or broken. */
+async function setUp(name = 'ada') {
+  const waits = createWaits();
+  const session = createTestSession({ pause: waits.pause });
+  await session.signInAs(name);
+  return { ...session, waits };
+}
+const scoped = (key: string) => `auth.production.${key}`;
+const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
+
+test('writes requested together run one after another, and the session is pending meanwhile', async () => {
+  const { signInAs, authStore, getSessionSnapshot, secret } = await setUp();
+  const { revision } = getSessionSnapshot();
+  const first = signInAs('ben');
+  const second = signInAs('eve');
+  await Promise.resolve();
+  expect(getSessionSnapshot()).toEqual({ revision: revision + 2, pending: true, poisoned: false });
+  expect(await authStore.getAccountOwner()).toBeNull();
+
+  await Promise.all([first, second]);
+  expect(getSessionSnapshot()).toEqual({ revision: revision + 4, pending: false, poisoned: false });
+  expect(await authStore.getAccountOwner({ settled: true })).toEqual({
+    token: secret('accessToken'),
+    revision: revision + 4,
+  });
+  expect((await authStore.getAuthUser())?.publicId).toBe('eve');
+});
+
+test('a write that dies half-way signs out, until the next sign-in', async () => {
+  const { signInAs, authStore, getSessionSnapshot, secret, waits } = await setUp();
+  waits.break(`set ${scoped('authUser')}`);
+  await expect(signInAs('ben')).rejects.toThrow('authUser failed');
+  waits.repair();
+
+  expect(getSessionSnapshot()).toMatchObject({ pending: false, poisoned: true });
+  expect(['accessToken', 'refreshToken', 'financialSessionBinding'].map(secret)).toEqual(
+    [undefined, undefined, undefined], // not even ada's: nobody knows whose data is stored
+  );
+  expect(await authStore.clearAccessToken('any')).toBe(false);
+  expect(getSessionSnapshot().poisoned).toBe(true);
+
+  await signInAs('ben');
+  expect(await authStore.getFinancialSession()).toMatchObject({ publicId: 'ben' });
+});
+
+test('a restart in the middle of a write issues no proof before somebody signs in', async () => {
+  const { signInAs, secrets, records, waits } = await setUp();
+  waits.hold(`set ${scoped('authUser')}`); // for ever: the phone stops the app here
+  void signInAs('ben');
+  await letEverythingRun();
+  expect(records.get(scoped('authUser'))).toContain('ada');
+  expect(secrets.get(scoped('accessToken'))).toContain('ben');
+
+  const restarted = createTestSession({ stored: { secrets, records }, tokensIssued: 100 });
+  expect(await restarted.authStore.getAccountOwner({ settled: true })).toBeNull();
+  expect(await restarted.authStore.prepareFinancialSession()).toBeNull();
+  expect(restarted.server.requests).toEqual([]);
+
+  await restarted.signInAs('ben');
+  expect(await restarted.authStore.getFinancialSession()).toMatchObject({ publicId: 'ben' });
+});
+
+test('an answer that comes after a switch of accounts is not handed over', async () => {
+  const { signInAs, authStore, apiRequest, waits } = await setUp();
+  await signInAs('ben');
+  const answer = waits.hold('/consumer/profile');
+  const asked = apiRequest('/consumer/profile');
+  await letEverythingRun();
+  expect(await authStore.switchToAccount('ada')).toBe('ok');
+  answer();
+  await expect(asked).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+});
+
+test('a 401 for the old token leaves a new sign-in alone', async () => {
+  const { signInAs, authStore, apiRequest, server, secret, waits } = await setUp();
+  server.revoke(secret('accessToken')!);
+  const answer = waits.hold('/consumer/profile');
+  const asked = apiRequest('/consumer/profile');
+  await letEverythingRun();
+  await signInAs('ada');
+  answer();
+  await expect(asked).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+  expect(await authStore.isLoggedIn()).toBe(true);
+});
+
+test('a 401 signs out and keeps the rest of the account', async () => {
+  const { authStore, apiRequest, server, secret } = await setUp();
+  server.revoke(secret('accessToken')!);
+  await expect(apiRequest('/consumer/profile')).rejects.toThrow('Session expired');
+  expect(await authStore.isLoggedIn()).toBe(false);
+  expect(secret('financialSessionBinding')).toBeUndefined();
+  expect((await authStore.getAuthUser())?.publicId).toBe('ada');
+});
+
+test('logout hooks run in order inside the write, whatever fails', async () => {
+  const { signInAs, registerLogoutHook, getSessionSnapshot } = await setUp();
+  const calls: string[] = [];
+  jest.spyOn(console, 'error').mockImplementation();
+  registerLogoutHook(async () => {
+    calls.push('first');
+    throw new Error('broken');
+  });
+  registerLogoutHook(() => {
+    calls.push(`second, pending: ${getSessionSnapshot().pending}`);
+    registerLogoutHook(() => calls.push('of a screen that opened meanwhile'));
+  });
+  await signInAs('ben');
+  expect(calls).toEqual(['first', 'second, pending: true', 'of a screen that opened meanwhile']);
+});
+
+test('the server stays while a write runs; a change makes a poisoned session whole', async () => {
+  const { signInAs, environment, getSessionSnapshot, secrets, waits } = await setUp();
+  secrets.set('server_env', 'staging');
+  const storing = waits.hold(`set ${scoped('userRole')}`);
+  const signingIn = signInAs('ben');
+  await expect(environment.initServerEnv()).rejects.toThrow('during a session write');
+  storing();
+  await signingIn;
+
+  waits.break(`set ${scoped('userRole')}`);
+  await expect(signInAs('ben')).rejects.toThrow();
+  await environment.initServerEnv();
+  expect(getSessionSnapshot()).toMatchObject({ pending: false, poisoned: false });
+});
