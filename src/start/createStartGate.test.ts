@@ -49,7 +49,7 @@ test.each([
   ['signed in on a public page', { isLockWanted: true }, 'login', { isAuthorized: false }],
   [
     'no biometrics on the device any more',
-    { isLockWanted: true, prompts: [{ success: false as const, error: 'not_enrolled' }] },
+    { isLockWanted: true, prompts: [{ success: false as const, error: 'not_enrolled' as const }] },
     '(tabs)',
     { isLocked: false, redirectTo: '/login' },
   ],

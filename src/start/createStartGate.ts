@@ -84,7 +84,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
   }
 
   const runPrompt = () =>
-    dependencies.prompt().catch((): PromptResult => ({ success: false, error: undefined }));
+    dependencies.prompt().catch((): PromptResult => ({ success: false, error: 'unknown' }));
 
   async function decide(): Promise<Decision> {
     try {

@@ -1,0 +1,5 @@
+import { ComingTab } from '@/start/ComingTab';
+
+export default function Tab() {
+  return <ComingTab title="tabs.discover" />;
+}

@@ -1,0 +1,1 @@
+export { PendingPaymentRequestBanner } from './PendingPaymentRequestBanner';

@@ -1,0 +1,1 @@
+export { usePendingFriendRequestsTotal } from './usePendingFriendRequestsTotal';

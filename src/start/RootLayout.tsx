@@ -1,0 +1,108 @@
+import { useFonts } from 'expo-font';
+import { Stack } from 'expo-router';
+import * as SplashScreen from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useSyncExternalStore } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import i18n from '@/i18n';
+import { SystemAlertHost } from '@/platform/systemAlert';
+import { revokeChatConsent } from '@/services/matrix';
+import { setupPush, teardownPush } from '@/services/push';
+import { accountScreenStore, authStore, registerSessionCleanup } from '@/session';
+import { clearBiometricPreferences } from '@/session/biometricUnlock';
+import { setupCrashReporting } from '@/session/crashReporting';
+import { appFonts } from '@/ui/appFonts';
+import { AppearancePreferencesProvider } from '@/ui/appearance';
+import { AppWindow } from '@/ui/AppWindow';
+import { hydrateTheme, useTheme } from '@/ui/theme';
+
+import { BiometricLockScreen } from './BiometricLockScreen';
+import { ScreenFrame } from './ScreenFrame';
+import { useProtectedRoute } from './useProtectedRoute';
+
+void SplashScreen.preventAutoHideAsync();
+registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferences });
+
+const FORM_ROUTES = ['init', 'login', 'register', 'forgot-password'];
+
+/** Tells the services who is using the app, whenever that may have changed. */
+function useSignedInServices(isReady: boolean, firstSegment: string | undefined) {
+  useEffect(() => {
+    if (!isReady) return;
+    let isCancelled = false;
+    const introduce = async () => {
+      const identity = await authStore.getSessionIdentity();
+      if (isCancelled) return;
+      void setupCrashReporting(identity);
+      const isLoggedIn = await authStore.isLoggedIn();
+      if (isLoggedIn && !isCancelled) void setupPush(i18n.language || 'en');
+    };
+    introduce().catch(() => {
+      // The next change of the route tries again.
+    });
+    return () => {
+      isCancelled = true;
+    };
+  }, [isReady, firstSegment]);
+}
+
+export function RootLayout() {
+  const [areFontsLoaded, fontError] = useFonts(appFonts);
+  const canDraw = areFontsLoaded || fontError !== null; // the system's typeface serves as well
+
+  useEffect(() => {
+    void hydrateTheme();
+  }, []);
+  useEffect(() => {
+    if (canDraw) void SplashScreen.hideAsync();
+  }, [canDraw]);
+
+  if (!canDraw) return null;
+  return (
+    <SafeAreaProvider>
+      <AppearancePreferencesProvider>
+        <App />
+      </AppearancePreferencesProvider>
+    </SafeAreaProvider>
+  );
+}
+
+function App() {
+  const gate = useProtectedRoute();
+  const { firstSegment, biometricLocked } = gate;
+  const { colors, mode } = useTheme();
+  const { switching } = useSyncExternalStore(
+    accountScreenStore.subscribe,
+    accountScreenStore.getSnapshot,
+  );
+  useSignedInServices(gate.isReady, firstSegment);
+
+  return (
+    <>
+      <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
+      <AppWindow
+        fullBleed={firstSegment === 'scan'}
+        compact={firstSegment !== undefined && FORM_ROUTES.includes(firstSegment)}
+      >
+        <Stack
+          screenOptions={{ headerShown: false, contentStyle: { backgroundColor: colors.bg } }}
+          screenLayout={({ children, route }) => (
+            <ScreenFrame routeName={route.name} gate={gate}>
+              {children}
+            </ScreenFrame>
+          )}
+        >
+          <Stack.Screen name="switch-account" options={{ gestureEnabled: !switching }} />
+        </Stack>
+        {biometricLocked && (
+          <BiometricLockScreen
+            onRetry={gate.retryBiometricUnlock}
+            onLogout={gate.logoutFromBiometricLock}
+          />
+        )}
+      </AppWindow>
+      <SystemAlertHost />
+    </>
+  );
+}

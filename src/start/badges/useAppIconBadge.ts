@@ -1,0 +1,79 @@
+import { useEffect } from 'react';
+
+import { subscribeServerEnvironment } from '@/environment';
+import { foreground } from '@/platform/foreground';
+import { apiRequest } from '@/services/api';
+import type { BadgeSummary } from '@/services/api/types';
+import {
+  getPersonalNoticeChannel,
+  listConversations,
+  subscribeClientReset,
+  subscribeConversations,
+  subscribePersonalNoticeChanges,
+} from '@/services/matrix';
+import { onBadgeRefresh, publishAppBadge } from '@/services/push';
+import {
+  authStore,
+  type FinancialSession,
+  registerLogoutHook,
+  subscribeSessionChanges,
+} from '@/session';
+
+import { createBadgeLoop } from './createBadgeLoop';
+
+const REFRESH_MS = 15_000;
+
+/** Android shows no number on the launcher's icon. */
+const setAppIconBadge = async (_count: number) => {};
+
+async function countUnreadMessages(session: FinancialSession) {
+  const { code, data: channel } = await getPersonalNoticeChannel(session);
+  if (code !== 0) throw new Error('The notice channel is unknown');
+  const conversations = await listConversations(channel);
+  return conversations
+    .filter(
+      ({ roomId, isSystem, isNoticeMirror }) =>
+        roomId !== channel.systemRoomId && !isSystem && !isNoticeMirror,
+    )
+    .reduce((sum, { unreadCount }) => sum + unreadCount, 0);
+}
+
+const fetchBadges = ({ token, environment }: FinancialSession, chatUnread?: number) =>
+  apiRequest<BadgeSummary>('/push/badge', {
+    token,
+    environment,
+    contextId: 'personal',
+    ...(chatUnread !== undefined && { method: 'POST', body: { chatUnread } }),
+  });
+
+/** Keeps the badges fresh for as long as the tabs are shown. */
+export function useAppIconBadge() {
+  useEffect(() => {
+    const loop = createBadgeLoop({
+      session: authStore,
+      countUnreadMessages,
+      fetchBadges,
+      publish: publishAppBadge,
+      setAppIconBadge,
+    });
+    loop.reset();
+    const interval = setInterval(() => {
+      if (foreground.getSnapshot()) loop.requestSoon();
+    }, REFRESH_MS);
+    const subscriptions = [
+      subscribeSessionChanges(loop.reset),
+      subscribeServerEnvironment(loop.reset),
+      registerLogoutHook(loop.reset),
+      subscribeClientReset(loop.reset),
+      subscribePersonalNoticeChanges(loop.requestSoon),
+      onBadgeRefresh(loop.requestSoon),
+      subscribeConversations(loop.requestSoon),
+      foreground.subscribe((isForeground) => isForeground && loop.requestNow()),
+    ];
+    return () => {
+      clearInterval(interval);
+      subscriptions.forEach((unsubscribe) => unsubscribe());
+      loop.stop();
+    };
+  }, []);
+}

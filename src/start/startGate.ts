@@ -1,0 +1,59 @@
+import { initServerEnv, reconcileEnvironmentStorageOrigin } from '@/environment';
+import { loadSavedLanguage, t } from '@/i18n';
+import {
+  applyCachedBusinessTypeLabels,
+  refreshBusinessTypeLabels,
+} from '@/i18n/businessTypeLabels';
+import { recoverClipboardClaim } from '@/merchants';
+import { authStore, getSessionSnapshot } from '@/session';
+import {
+  authenticateDetailed,
+  biometricIdentityKey,
+  isBiometricEnabled,
+} from '@/session/biometricUnlock';
+
+import { createStartGate } from './createStartGate';
+import { settleWithin } from './settleWithin';
+
+const PREPARATION_MS = 3000;
+
+async function prepareStorage() {
+  await initServerEnv();
+  // Whoever reads the storage waits for this by itself; the start goes on without it.
+  await settleWithin(
+    reconcileEnvironmentStorageOrigin().catch(() => {}),
+    PREPARATION_MS,
+    undefined,
+  );
+}
+
+/** Nobody counts as signed in although a token is stored and no write is under way. */
+async function isSessionBroken() {
+  const before = getSessionSnapshot();
+  if (before.pending) return false;
+  const owner = await authStore.getAccountOwner();
+  return owner === null && (await authStore.isLoggedIn()) && getSessionSnapshot() === before;
+}
+
+export const startGate = createStartGate({
+  async prepare() {
+    await Promise.all([
+      prepareStorage(),
+      settleWithin(loadSavedLanguage(), PREPARATION_MS, undefined),
+      settleWithin(applyCachedBusinessTypeLabels(), PREPARATION_MS, undefined),
+    ]);
+  },
+  refreshLabels: () => void refreshBusinessTypeLabels(),
+  recoverClipboardClaim: () => void recoverClipboardClaim(),
+  session: {
+    isLoggedIn: authStore.isLoggedIn,
+    refreshSession: authStore.refreshSession,
+    logout: () => authStore.logout(),
+    isBroken: isSessionBroken,
+  },
+  async isLockWanted() {
+    const key = biometricIdentityKey(await authStore.getSessionIdentity());
+    return key !== undefined && (await isBiometricEnabled(key));
+  },
+  prompt: () => authenticateDetailed(t('biometric.unlockPrompt')),
+});

@@ -1,0 +1,83 @@
+import { useRootNavigationState, useSegments } from 'expo-router';
+import { useEffect, useSyncExternalStore } from 'react';
+
+import {
+  clearPendingPublicClaim,
+  publicClaimRoute,
+  recoverAppClipClaim,
+  recoverInstallClaim,
+  redirectSystemPath,
+  takePendingAppClipClaim,
+  takePendingPublicClaim,
+  takeWelcomeGift,
+  welcomeGiftRoute,
+} from '@/merchants';
+import { launchLink } from '@/platform/launchLink';
+import { openRoute, replaceRoute } from '@/platform/navigation';
+import { authStore } from '@/session';
+
+import { createClaimResume } from './createClaimResume';
+import { PUBLIC_ROUTES } from './createStartGate';
+import { startGate } from './startGate';
+
+const resumeClaims = createClaimResume({
+  takePendingPublicClaim,
+  clearPendingPublicClaim,
+  publicClaimRoute,
+  takeWelcomeGift,
+  welcomeGiftRoute,
+  recoverAppClipClaim,
+  takePendingAppClipClaim,
+  recoverInstallClaim,
+  getUserId: async () => (await authStore.getAuthUser())?.id,
+  openRoute,
+});
+
+function openLaunchLink() {
+  const path = launchLink();
+  if (path === undefined) return;
+  const target = redirectSystemPath({ path, initial: true });
+  if (target !== path) replaceRoute(target);
+}
+
+/** What may be shown on the present route; sends people who have to sign in to where they can. */
+export function useProtectedRoute() {
+  const firstSegment = useSegments()[0] as string | undefined;
+  const isNavigatorMounted = useRootNavigationState()?.key !== undefined;
+  const gate = useSyncExternalStore(startGate.subscribe, startGate.getSnapshot);
+  const { isAuthorized, redirectTo } = gate;
+
+  useEffect(() => {
+    void startGate.enter(firstSegment);
+  }, [firstSegment]);
+
+  useEffect(() => {
+    if (isNavigatorMounted) openLaunchLink();
+  }, [isNavigatorMounted]);
+
+  const isRedirectDue =
+    redirectTo !== undefined &&
+    gate.isReady &&
+    isNavigatorMounted &&
+    firstSegment !== redirectTo.slice(1);
+  useEffect(() => {
+    if (isRedirectDue) replaceRoute(redirectTo);
+  }, [isRedirectDue, redirectTo]);
+
+  const isOnTabs = firstSegment === '(tabs)';
+  useEffect(() => {
+    if (isAuthorized && isOnTabs) return resumeClaims();
+  }, [isAuthorized, isOnTabs]);
+
+  const isPublic = firstSegment !== undefined && PUBLIC_ROUTES.includes(firstSegment);
+  return {
+    firstSegment,
+    isReady: gate.isReady && (isPublic || isAuthorized || redirectTo !== undefined),
+    redirectTo,
+    biometricLocked: gate.isLocked,
+    retryBiometricUnlock: startGate.retryBiometricUnlock,
+    logoutFromBiometricLock: startGate.logoutFromBiometricLock,
+  };
+}
+
+export type ProtectedRoute = ReturnType<typeof useProtectedRoute>;
