@@ -53,7 +53,7 @@ const logo: Draw = (name) => {
   return svg(
     200,
     200,
-    `${gradient(hsl(hue, 65, 46), hsl(hue + 35, 70, 36))}<rect width="200" height="200" fill="url(#g)"/>
+    `${gradient(hsl(hue, 52, 46), hsl(hue + 24, 56, 36))}<rect width="200" height="200" fill="url(#g)"/>
     <g color="#fff" transform="translate(10 10) scale(1.8)">${markOf(name)}</g>`,
   );
 };
@@ -87,7 +87,7 @@ const token: Draw = (name) => {
   return svg(
     640,
     400,
-    `${gradient(hsl(hue, 62, 50), hsl(hue + 50, 66, 34))}<rect width="640" height="400" fill="url(#g)"/>${rings.join('')}
+    `${gradient(hsl(hue, 58, 48), hsl(hue + 28, 60, 34))}<rect width="640" height="400" fill="url(#g)"/>${rings.join('')}
     <g color="#fff" transform="translate(50 120) scale(2.2)">${markOf(name)}</g>`,
   );
 };

@@ -1,10 +1,11 @@
 // Simple signs on a field of 100 × 100, drawn in the current colour.
 
-const stroke = 'fill="none" stroke="currentColor" stroke-width="6" stroke-linecap="round"';
+const line = (width: number) =>
+  `fill="none" stroke="currentColor" stroke-width="${width}" stroke-linecap="round"`;
 
 export const marks = {
   cup: `<path d="M26 40h40v18a18 18 0 0 1-18 18h-4a18 18 0 0 1-18-18z" fill="currentColor"/>
-    <path d="M66 46h6a8 8 0 0 1 0 16h-7M38 30c-4-5 4-7 0-12M52 30c-4-5 4-7 0-12" ${stroke}/>`,
+    <path d="M66 46h6a8 8 0 0 1 0 16h-7M38 30c-4-5 4-7 0-12M52 30c-4-5 4-7 0-12" ${line(6)}/>`,
   book: `<path d="M50 32c-8-7-20-8-28-6v44c8-2 20-1 28 6 8-7 20-8 28-6V26c-8-2-20-1-28 6z" fill="currentColor"/>
     <path d="M50 34v38" stroke="#0003" stroke-width="4"/>`,
   flower: `${[0, 72, 144, 216, 288]
@@ -13,13 +14,13 @@ export const marks = {
         `<ellipse cx="50" cy="30" rx="11" ry="15" fill="currentColor" transform="rotate(${turn} 50 48)"/>`,
     )
     .join('')}<circle cx="50" cy="48" r="8" fill="#ffd76b"/>`,
-  dumbbell: `<path d="M34 50h32M28 34v32M20 42v16M72 34v32M80 42v16" ${stroke} stroke-width="9"/>`,
+  dumbbell: `<path d="M34 50h32M28 34v32M20 42v16M72 34v32M80 42v16" ${line(9)}/>`,
   film: `<rect x="22" y="30" width="56" height="40" rx="6" fill="currentColor"/>
     <path d="M44 40l16 10-16 10z" fill="#0005"/>`,
-  scissors: `<circle cx="34" cy="66" r="9" ${stroke}/><circle cx="66" cy="66" r="9" ${stroke}/>
-    <path d="M39 58L62 24M61 58L38 24" ${stroke}/>`,
+  scissors: `<circle cx="34" cy="66" r="9" ${line(6)}/><circle cx="66" cy="66" r="9" ${line(6)}/>
+    <path d="M39 58L62 24M61 58L38 24" ${line(6)}/>`,
   noodles: `<path d="M22 50h56a28 26 0 0 1-56 0z" fill="currentColor"/>
-    <path d="M34 46c0-8 8-8 8-16M50 46c0-8 8-8 8-16M64 18L44 44" ${stroke} stroke-width="4"/>`,
+    <path d="M34 46c0-8 8-8 8-16M50 46c0-8 8-8 8-16M64 18L44 44" ${line(4)}/>`,
   moon: `<path d="M62 22a30 30 0 1 0 14 40A24 24 0 0 1 62 22z" fill="currentColor"/>
     <circle cx="72" cy="30" r="4" fill="currentColor"/>`,
   gift: `<path d="M24 44h52v32H24zM20 34h60v8H20z" fill="currentColor"/>

@@ -48,7 +48,10 @@ const shops: Record<string, Shop> = {
     name: 'Night Owl Noodles',
     mark: 'noodles',
     businessType: 'food_chain',
-    street: '88 Spadina Avenue',
+    street: '88 Main Street',
+    city: 'Vancouver',
+    province: 'British Columbia',
+    postalCode: 'V5T 3A1',
     businessHours: DAYS.map((day) => open(day, '17:00', '03:00')),
     contactPhone: '+1 416 555 0188',
   },
@@ -57,6 +60,9 @@ const shops: Record<string, Shop> = {
     mark: 'flower',
     businessType: 'retail_self',
     street: '5 Market Lane',
+    city: 'Ottawa',
+    postalCode: 'K1N 7A2',
+    tier: 'NEW',
   },
   gym: {
     name: 'Pulse Gym',
@@ -71,6 +77,10 @@ const shops: Record<string, Shop> = {
     mark: 'film',
     businessType: 'leisure_cinema',
     street: '17 Harbour Square',
+    city: 'New York',
+    province: 'New York',
+    postalCode: '10004',
+    countryCode: 'US',
     businessHours: DAYS.map((day) => open(day, '12:00', '00:30')),
   },
   hair: {
@@ -123,7 +133,7 @@ function seedStaff(world: World) {
 
 export function seedMerchants(world: World) {
   for (const [shop, { mark, ...given }] of Object.entries(shops)) {
-    const place = { city: 'Toronto', province: 'Ontario', postalCode: 'M5V 2T6' };
+    const { street, city = 'Toronto', province = 'Ontario' } = given;
     world.merchants.put({
       id: merchantId(shop),
       wallet: addressOf(`merchant:${shop}`),
@@ -131,8 +141,11 @@ export function seedMerchants(world: World) {
       coverUrl: mediaUrl(`cover-${shop}.svg`),
       businessHours: null,
       timeZone: 'America/Toronto',
-      address: `${given.street}, ${place.city}, ${place.province}`,
-      ...place,
+      address: `${street}, ${city}, ${province}`,
+      city,
+      province,
+      postalCode: 'M5V 2T6',
+      countryCode: 'CA',
       website: '',
       contactPhone: '',
       messageEntryVisible: true,

@@ -153,6 +153,7 @@ export type AccountAction = Approval & {
 
 export type Merchant = Omit<ConsumerMerchant, 'walletAddress' | 'tokenBalances'> & {
   tier: string;
+  countryCode: string;
   wallet: string;
   active: boolean;
 };

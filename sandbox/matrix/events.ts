@@ -1,0 +1,36 @@
+export type Content = Record<string, unknown>;
+
+/** An event as clients read it. */
+export type RoomEvent = {
+  event_id: string;
+  type: string;
+  sender: string;
+  origin_server_ts: number;
+  content: Content;
+  state_key?: string;
+  unsigned?: { prev_content?: Content; prev_sender?: string; transaction_id?: string };
+};
+
+/** An event and its place in the log of its room. */
+export type LogEntry = {
+  position: number;
+  event: RoomEvent;
+  /** Messages of the room so far, this one included: two entries tell how many lie between them. */
+  messageCount: number;
+  /** What the sender's client called the event before it had an id. */
+  transactionId?: string;
+};
+
+export const isMessage = ({ event }: LogEntry) => event.type === 'm.room.message';
+
+/** Index of the first entry after the position. */
+export function indexAfter(log: LogEntry[], position: number) {
+  let low = 0;
+  let high = log.length;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (log[middle]!.position > position) high = middle;
+    else low = middle + 1;
+  }
+  return low;
+}

@@ -1,0 +1,43 @@
+import { randomBytes } from 'node:crypto';
+
+import { createNews } from './news';
+import type { Room } from './rooms';
+import type { User } from './users';
+
+export const SERVER_NAME = 'tavrin.test';
+
+export type Media = { type: string; bytes: Buffer };
+
+/** Everything that the homeserver remembers. Each change takes the next position. */
+export function createServerState(now: () => number) {
+  const users = new Map<string, User>();
+  const news = createNews();
+  let position = 0;
+
+  return {
+    /** Tells the tokens and events of this start from those of an earlier one. */
+    startId: randomBytes(5).toString('hex'),
+    now,
+    users,
+    usersByToken: new Map<string, User>(),
+    rooms: new Map<string, Room>(),
+    media: new Map<string, Media>(),
+    news,
+    get position() {
+      return position;
+    },
+
+    /** Takes the next position for a change, and wakes the clients of those who should hear of it. */
+    advance(userIds: Iterable<string>) {
+      position += 1;
+      for (const id of userIds) {
+        const user = users.get(id);
+        if (user) user.changedAt = position;
+        news.tell(id);
+      }
+      return position;
+    },
+  };
+}
+
+export type ServerState = ReturnType<typeof createServerState>;
