@@ -44,6 +44,16 @@ describe('signing in', () => {
     expect(getSessionSnapshot()).toBe(before);
   });
 
+  test.each([{ refreshToken: '' }, { user: { id: 'id-ben' } }, { user: undefined }])(
+    'leaves whoever is signed in alone when the answer has %j',
+    async (part) => {
+      const { authStore, server, owner } = await setUp();
+      const attempt = { ...server.signIn('ben'), ...part } as never;
+      await expect(authStore.loginWithContexts(attempt)).rejects.toThrow('Incomplete');
+      expect(await authStore.isCurrentAccountOwner(owner)).toBe(true);
+    },
+  );
+
   test('works for somebody with a merchant wallet only, who may not move money', async () => {
     const { authStore, server } = createTestSession();
     const attempt = { ...server.signIn('ada'), contexts: [staff], defaultContextId: 'merchant:7' };
