@@ -57,7 +57,7 @@ export default function Button({
         style,
         // A long label may still make the button taller than the height asked for.
         height !== undefined && {
-          height: undefined,
+          height: 'auto',
           minHeight: Math.max(Number(height) || 0, minTouchTarget()),
         },
       ]}
@@ -85,7 +85,7 @@ export const GhostButton = (props: FixedVariantProps) => <Button {...props} vari
 export const TextButton = (props: FixedVariantProps) => <Button {...props} variant="text" />;
 
 const styles = StyleSheet.create({
-  button: { height: undefined, minHeight: 52, paddingVertical: 12, paddingHorizontal: 16 },
+  button: { height: 'auto', minHeight: 52, paddingVertical: 12, paddingHorizontal: 16 },
   bare: { backgroundColor: 'transparent', borderWidth: 0, minHeight: 44 },
   withOwnHeight: { paddingVertical: 0 },
   content: {

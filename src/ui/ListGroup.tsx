@@ -1,8 +1,9 @@
 import { Children, Fragment, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Switch, View } from 'react-native';
-import { Path, Svg } from 'react-native-svg';
+import { Path } from 'react-native-svg';
 
 import { AppText } from './AppText';
+import { IconSvg } from './IconSvg';
 import { iosShadow, palette, type } from './staticTokens';
 
 export type ListGroupProps = { header?: string; footer?: string; children?: ReactNode };
@@ -101,15 +102,15 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
 }
 
 const Chevron = () => (
-  <Svg aria-hidden width={8} height={14} viewBox="0 0 8 14" fill="none">
+  <IconSvg width={8} height={14} viewBox="0 0 8 14">
     <Path d="M1 1l6 6-6 6" stroke={palette.textTertiary} {...roundLine} />
-  </Svg>
+  </IconSvg>
 );
 
 const Check = () => (
-  <Svg aria-hidden width={14} height={11} viewBox="0 0 14 11" fill="none">
+  <IconSvg width={14} height={11} viewBox="0 0 14 11">
     <Path d="M1 6l4 4 8-9" stroke={palette.accent} {...roundLine} />
-  </Svg>
+  </IconSvg>
 );
 
 const roundLine = { strokeWidth: 2, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;

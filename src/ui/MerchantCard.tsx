@@ -1,10 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Path, Svg } from 'react-native-svg';
+import { Path } from 'react-native-svg';
 
 import { useTranslation } from '@/i18n';
 
 import { AppText } from './AppText';
 import Avatar from './Avatar';
+import { IconSvg } from './IconSvg';
 import { iosShadow, palette } from './staticTokens';
 
 export type MerchantCardProps = {
@@ -93,7 +94,7 @@ export default function MerchantCard({
 }
 
 const PinIcon = () => (
-  <Svg aria-hidden width={13} height={13} viewBox="0 0 24 24" fill="none">
+  <IconSvg width={13} height={13} viewBox="0 0 24 24">
     <Path
       d="M8 2h8M9.5 2v6L6 13h12l-3.5-5V2M12 17v5"
       stroke={palette.warning}
@@ -101,11 +102,11 @@ const PinIcon = () => (
       strokeLinecap="round"
       strokeLinejoin="round"
     />
-  </Svg>
+  </IconSvg>
 );
 
 const MessageIcon = () => (
-  <Svg aria-hidden width={14} height={14} viewBox="0 0 24 24" fill="none">
+  <IconSvg width={14} height={14} viewBox="0 0 24 24">
     <Path
       d="M7 18.4A9 8 0 1 1 11 20l-6.5 2z"
       stroke={palette.textSecondary}
@@ -113,7 +114,7 @@ const MessageIcon = () => (
       strokeLinecap="round"
       strokeLinejoin="round"
     />
-  </Svg>
+  </IconSvg>
 );
 
 const styles = StyleSheet.create({

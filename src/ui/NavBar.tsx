@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Path, Svg } from 'react-native-svg';
+import { Path } from 'react-native-svg';
 
 import { useTranslation } from '@/i18n';
 
 import { AppText } from './AppText';
+import { IconSvg } from './IconSvg';
 import Surface from './Surface';
 import { type ThemeColors, useTheme } from './theme';
 import { minTouchTarget, touchTargetFrame } from './touchTarget';
@@ -98,8 +99,8 @@ export default function NavBar({
 
   if (material === 'solid') return <View style={safeArea}>{content}</View>;
   return (
-    <Surface variant="chrome" testID="consumer-nav-surface" style={[styles.surface, safeArea]}>
-      {content}
+    <Surface variant="chrome" testID="consumer-nav-surface" style={styles.surface}>
+      <View style={safeArea}>{content}</View>
     </Surface>
   );
 }
@@ -123,7 +124,7 @@ export function BackButton({ onPress, label, colors }: BackButtonProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.backButton, pressed && styles.pressed]}
     >
-      <Svg width={11} height={14} viewBox="0 0 8 14" fill="none">
+      <IconSvg width={11} height={14} viewBox="0 0 8 14">
         <Path
           d="M7 1L1 7l6 6"
           stroke={color}
@@ -131,7 +132,7 @@ export function BackButton({ onPress, label, colors }: BackButtonProps) {
           strokeLinecap="round"
           strokeLinejoin="round"
         />
-      </Svg>
+      </IconSvg>
       {label ? <AppText style={{ fontSize: 17, color }}>{label}</AppText> : null}
     </Pressable>
   );
@@ -164,7 +165,14 @@ export function NavBarIconButton({
 }
 
 const styles = StyleSheet.create({
-  surface: { borderRadius: 0 },
+  // Of the line around the surface only the lower edge shows; the others lie off the screen.
+  surface: {
+    borderRadius: 0,
+    marginTop: -StyleSheet.hairlineWidth,
+    marginHorizontal: -StyleSheet.hairlineWidth,
+    paddingTop: StyleSheet.hairlineWidth,
+    paddingHorizontal: StyleSheet.hairlineWidth,
+  },
   bar: { height: 52, flexDirection: 'row', alignItems: 'center' },
   side: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   trailingSide: { justifyContent: 'flex-end' },

@@ -25,10 +25,16 @@ export function RetryPage({ error, message, onRetry, testID }: Props) {
       testID={testID}
       style={[styles.page, { backgroundColor: colors.bg, gap: spacing.xl, padding: spacing._4xl }]}
     >
-      <AppText role="alert" style={[styles.message, { color: colors.textMuted }]}>
+      <AppText role="alert" preset="callout" style={[styles.message, { color: colors.textMuted }]}>
         {message ?? getLocalizedApiErrorMessage(t, wordsOf(error), 'common.pleaseTryLater')}
       </AppText>
-      <Button label={t('common.retry')} variant="secondary" fullWidth={false} onPress={onRetry} />
+      <Button
+        label={t('common.retry')}
+        variant="secondary"
+        fullWidth={false}
+        onPress={onRetry}
+        style={styles.button}
+      />
     </View>
   );
 }
@@ -40,4 +46,5 @@ const wordsOf = (error: unknown) =>
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   message: { textAlign: 'center' },
+  button: { paddingHorizontal: 28 },
 });

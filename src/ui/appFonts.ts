@@ -4,7 +4,6 @@ import { Inter_500Medium } from '@expo-google-fonts/inter/500Medium';
 import { Inter_600SemiBold } from '@expo-google-fonts/inter/600SemiBold';
 import { Inter_700Bold } from '@expo-google-fonts/inter/700Bold';
 import { Inter_800ExtraBold } from '@expo-google-fonts/inter/800ExtraBold';
-import AntDesign from '@expo/vector-icons/AntDesign';
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 
 /** For `useFonts` at the start of the app: without them the first screen would jump when they come. */
@@ -15,6 +14,5 @@ export const appFonts = {
   Inter_600SemiBold,
   Inter_700Bold,
   Inter_800ExtraBold,
-  ...AntDesign.font,
   ...MaterialIcons.font,
 };
