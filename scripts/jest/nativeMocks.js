@@ -12,3 +12,11 @@ jest.mock('expo-video', () => {
   };
   return { VideoView: View, useVideoPlayer: () => player };
 });
+
+// The build settings, which a test run has no built app to read from.
+jest.mock('expo-constants', () => {
+  const actual = jest.requireActual('expo-constants');
+  const { default: expoConfig } = require('../../app.config');
+  const Constants = Object.create(actual.default, { expoConfig: { value: expoConfig } });
+  return { ...actual, __esModule: true, default: Constants };
+});

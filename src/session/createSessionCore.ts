@@ -74,7 +74,8 @@ export function createSessionCore({
 
     /**
      * Runs on every sign-in, switch, sign-out and erase, inside that write. A hook that waits for the
-     * session to settle, or for another write, would wait for ever: start such work without waiting.
+     * session to settle, for another write or for a request (whose 401 is a write) may wait for ever:
+     * start such work without waiting.
      */
     registerLogoutHook(hook: () => unknown) {
       logoutHooks.add(hook);

@@ -4,10 +4,6 @@ import { accountScreenStore, sessionCore } from '@/session/sessionCore';
 
 import { createApiClient } from './createApiClient';
 
-export { getApiErrorCode, getApiErrorStatus, type ApiError } from './apiError';
-export type { ApiRequestOptions } from './createApiClient';
-export { pathSegment, sessionPathSegment } from './pathSegment';
-
 /** How long calls wait that end on the chain: transfers, payments, claims. */
 export const CHAIN_TIMEOUT_MS = 120_000;
 

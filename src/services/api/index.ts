@@ -8,11 +8,7 @@ export * from './wallet';
 export { useAsyncOperation } from './useAsyncOperation';
 export type { Caller, ContextCaller } from './caller';
 export type { ImageUpload, UploadedFile, VideoUpload } from './createUploads';
-export {
-  apiRequest,
-  clearStoredToken,
-  getApiErrorCode,
-  getApiErrorStatus,
-  pathSegment,
-  type ApiError,
-} from './client';
+export { getApiErrorCode, getApiErrorStatus, type ApiError } from './apiError';
+export { apiRequest, clearStoredToken } from './client';
+export type { ApiRequestOptions } from './createApiClient';
+export { pathSegment } from './pathSegment';
