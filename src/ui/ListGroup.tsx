@@ -53,20 +53,33 @@ export function ListRow({
   destructive = false,
   onPress,
 }: ListRowProps) {
-  return (
-    <Pressable
-      role={onPress && roleOf(accessory)}
-      aria-checked={accessory.kind === 'check' ? accessory.checked : undefined}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && styles.pressedRow]}
-    >
+  const content = (
+    <>
       {leadingIcon ? <View style={styles.leadingIcon}>{leadingIcon}</View> : null}
       <View style={styles.texts}>
         <AppText style={[styles.title, destructive && styles.destructive]}>{title}</AppText>
         {subtitle ? <AppText style={styles.subtitle}>{subtitle}</AppText> : null}
       </View>
       <RowAccessory accessory={accessory} title={title} />
+    </>
+  );
+  const isChecked = accessory.kind === 'check' ? accessory.checked : undefined;
+
+  if (!onPress) {
+    return (
+      <View aria-checked={isChecked} style={styles.row}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role={roleOf(accessory)}
+      aria-checked={isChecked}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressedRow]}
+    >
+      {content}
     </Pressable>
   );
 }

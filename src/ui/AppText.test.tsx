@@ -1,0 +1,30 @@
+import { render, screen } from '@testing-library/react-native';
+import { StyleSheet, type TextStyle } from 'react-native';
+
+import { AppText, type AppTextProps } from './AppText';
+import { buildTheme } from './theme';
+
+const { typography } = buildTheme('black', 'light');
+const styleOf = (text: string): TextStyle => StyleSheet.flatten(screen.getByText(text).props.style);
+
+test.each<[AppTextProps, string]>([
+  [{}, 'Inter_400Regular'],
+  [{ preset: 'headline' }, 'Inter_600SemiBold'],
+  [{ preset: 'body', style: { fontWeight: '700' } }, 'Inter_700Bold'],
+  [{ style: { fontWeight: 600 } }, 'Inter_600SemiBold'],
+  [{ style: { fontWeight: 'bold' } }, 'Inter_400Regular'],
+  [{ style: { fontFamily: 'Menlo', fontWeight: '700' } }, 'Menlo'],
+  [{ style: { ...typography.body, fontWeight: '600' } }, 'Inter_400Regular'],
+])('%j is set in %s', (props, family) => {
+  render(<AppText {...props}>words</AppText>);
+  expect(styleOf('words').fontFamily).toBe(family);
+});
+
+test('a text within a text keeps the colour around it', () => {
+  render(
+    <AppText style={{ color: 'red' }}>
+      outer <AppText>inner</AppText>
+    </AppText>,
+  );
+  expect(styleOf('inner').color).toBeUndefined();
+});

@@ -1,0 +1,62 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import AppDialog from './AppDialog';
+import { useDialog } from './useDialog';
+
+type Dialog = ReturnType<typeof useDialog>;
+
+function setUp() {
+  let dialog!: Dialog;
+  function Screen() {
+    dialog = useDialog();
+    return <AppDialog {...dialog.dialogProps} />;
+  }
+  render(<Screen />);
+  const show = (...parts: Parameters<Dialog['show']>) => act(() => dialog.show(...parts));
+  return { show, hide: () => act(() => dialog.hide()), getDialog: () => dialog };
+}
+
+const button = (name: string) => screen.queryByRole('button', { name });
+
+test('a button closes the dialog before it acts, so that it may show the next one', async () => {
+  const { show, getDialog } = setUp();
+  const next = { text: 'Next', onPress: () => void getDialog().show('Second', 'Sure?') };
+  await show('First', undefined, [next]);
+
+  fireEvent.press(button('Next')!);
+
+  expect(screen.getByText('Second')).toBeTruthy();
+  fireEvent.press(button('OK')!); // drawn where no buttons are given
+  expect(screen.queryByText('Second')).toBeNull();
+});
+
+test('a dismissal runs no action, not even that of "cancel"', async () => {
+  const { show } = setUp();
+  const cancel = jest.fn();
+  await show('Leave?', undefined, [{ text: 'Cancel', style: 'cancel', onPress: cancel }]);
+
+  fireEvent.press(screen.getByTestId('app-dialog-backdrop', { includeHiddenElements: true }));
+
+  expect(screen.queryByText('Leave?')).toBeNull();
+  expect(cancel).not.toHaveBeenCalled();
+});
+
+test('buttons that arrive later count once, and only for the dialog that waits for them', async () => {
+  const { show, hide } = setUp();
+  const later = (text: string) => [{ text }];
+
+  const update = await show('Post', undefined, later('Wait'));
+  await act(() => update(later('Favourite')));
+  await act(() => update(later('Again')));
+  expect(button('Favourite')).toBeTruthy();
+
+  const outdated = await show('Other', undefined, later('Wait'));
+  await show('Newest', undefined, later('Mine'));
+  await act(() => outdated(later('Not mine')));
+  expect(button('Mine')).toBeTruthy();
+
+  const closed = await show('Closed', undefined, later('Wait'));
+  await hide();
+  await act(() => closed(later('Back again')));
+  expect(screen.queryByText('Closed')).toBeNull();
+});
