@@ -1,0 +1,1 @@
+export { DuoQA as default } from '@/auth/DuoQA';

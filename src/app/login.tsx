@@ -1,0 +1,3 @@
+import { lazyScreen } from '@/ui/lazyScreen';
+
+export default lazyScreen(async () => (await import('@/auth/login/LoginScreen')).LoginScreen);

@@ -1,0 +1,16 @@
+import { useTranslation } from '@/i18n';
+import { installedAppVersion } from '@/profile';
+import { AppText } from '@/ui/AppText';
+import { useTheme } from '@/ui/theme';
+
+export function AppVersionLine() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const version = installedAppVersion();
+  if (!version) return null;
+  return (
+    <AppText preset="caption" style={{ color: colors.textTertiary, textAlign: 'center' }}>
+      {t('common.appVersion', { version })}
+    </AppText>
+  );
+}

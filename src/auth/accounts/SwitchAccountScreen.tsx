@@ -1,0 +1,78 @@
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { goBack, openRoute } from '@/platform/navigation';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar, { BackButton } from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { AccountRow, ActionRow } from './AccountRow';
+import { useSavedAccounts } from './useSavedAccounts';
+
+/** The accounts kept on this device; another one can take over without a password. */
+export function SwitchAccountScreen() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const { list, currentId, selectedId, select, isSwitching, canSwitch, error, switchAccount } =
+    useSavedAccounts();
+
+  return (
+    <View style={styles.page}>
+      <NavBar
+        material="chrome"
+        title={t('profile.switchAccountTitle')}
+        leading={<BackButton onPress={goBack} />}
+      />
+      {list.phase === 'loading' ? (
+        <LoadingPage />
+      ) : (
+        <ScrollView contentContainerStyle={styles.list}>
+          <View role="radiogroup" aria-label={t('profile.switchAccountTitle')} style={styles.rows}>
+            {list.accounts.map((account) => (
+              <AccountRow
+                key={account.publicId}
+                account={account}
+                isCurrent={account.publicId === currentId}
+                isSelected={account.publicId === selectedId}
+                onSelect={select}
+              />
+            ))}
+          </View>
+          <ActionRow
+            icon={<AppIcon name="person-add" color={colors.accentText} />}
+            label={t('profile.addAccount')}
+            onPress={() => openRoute('/login?mode=addAccount')}
+          />
+          {error && (
+            <AppText role="alert" style={styles.error}>
+              {t(error)}
+            </AppText>
+          )}
+        </ScrollView>
+      )}
+      <View style={[styles.footer, { paddingBottom: bottom + 16 }]}>
+        <PrimaryButton
+          label={t(isSwitching ? 'profile.switchingAccount' : 'profile.confirmSwitchAccount')}
+          loading={isSwitching}
+          disabled={!canSwitch}
+          onPress={switchAccount}
+        />
+        <SecondaryButton label={t('auth.createAccount')} onPress={() => openRoute('/register')} />
+      </View>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  list: { padding: spacing.lg, gap: spacing.md },
+  rows: { gap: spacing.md },
+  error: { color: colors.dangerText, textAlign: 'center' },
+  footer: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },
+}));

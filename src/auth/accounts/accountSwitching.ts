@@ -1,0 +1,10 @@
+import type { AuthUser } from '@/services/api/types';
+
+export const accountTitle = ({ nickname, email, publicId }: AuthUser) =>
+  nickname || email || publicId;
+
+export const accountInitial = (user: AuthUser) => ([...accountTitle(user)][0] ?? '?').toUpperCase();
+
+/** The sign-in that must reach this account: its own tokens no longer do. */
+export const reauthenticationRoute = ({ email = '', id = '' }: Partial<AuthUser>) =>
+  `/login?mode=addAccount&prefillEmail=${encodeURIComponent(email)}&accountId=${encodeURIComponent(id)}`;

@@ -1,0 +1,59 @@
+import { useEffect, useState } from 'react';
+
+import { type TextKey } from '@/i18n';
+import { openRoute, returnToRoute } from '@/platform/navigation';
+import type { AuthUser } from '@/services/api/types';
+import { authStore } from '@/session';
+
+import { reauthenticationRoute } from './accountSwitching';
+
+type List = { phase: 'loading' } | { phase: 'ready'; accounts: AuthUser[] };
+
+/** What could be read: one failed read must not hide the other, nor keep the page loading. */
+async function readAccounts() {
+  const [accounts, user] = await Promise.allSettled([
+    authStore.getSavedAccounts(),
+    authStore.getAuthUser(),
+  ]);
+  return {
+    accounts: accounts.status === 'fulfilled' ? accounts.value : [],
+    currentId: user.status === 'fulfilled' ? user.value?.publicId : undefined,
+  };
+}
+
+export function useSavedAccounts() {
+  const [list, setList] = useState<List>({ phase: 'loading' });
+  const [currentId, setCurrentId] = useState<string>();
+  const [selectedId, select] = useState<string>();
+  const [isSwitching, setSwitching] = useState(false);
+  const [error, setError] = useState<TextKey>();
+
+  useEffect(() => {
+    let isLeft = false;
+    void readAccounts().then((read) => {
+      if (isLeft) return;
+      setList({ phase: 'ready', accounts: read.accounts });
+      setCurrentId(read.currentId);
+      select(read.currentId);
+    });
+    return () => {
+      isLeft = true;
+    };
+  }, []);
+
+  const canSwitch = selectedId !== undefined && selectedId !== currentId && !isSwitching;
+
+  async function switchAccount() {
+    if (!canSwitch || list.phase !== 'ready') return;
+    setError(undefined);
+    setSwitching(true);
+    const result = await authStore.switchToAccount(selectedId);
+    setSwitching(false);
+    if (result === 'ok') return returnToRoute('/(tabs)');
+    setError('profile.switchAccountReauthRequired');
+    const account = list.accounts.find(({ publicId }) => publicId === selectedId);
+    openRoute(reauthenticationRoute(account ?? {}));
+  }
+
+  return { list, currentId, selectedId, select, isSwitching, canSwitch, error, switchAccount };
+}

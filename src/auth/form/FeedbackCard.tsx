@@ -1,0 +1,75 @@
+import { View } from 'react-native';
+
+import { AppText } from '@/ui/AppText';
+import AppIcon from '@/ui/AppIcon';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { InlineButton } from './InlineButton';
+
+export type Feedback = {
+  tone: 'success' | 'info' | 'error';
+  title: string;
+  message: string;
+  action?: { label: string; run: () => void };
+};
+
+/** What came of the last request, until the next one or the next edit. */
+export function FeedbackCard({ feedback, testID }: { feedback: Feedback; testID: string }) {
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { tone, title, message, action } = feedback;
+  const [ink, background, border] = {
+    success: [colors.success, colors.successSoft, colors.successBorder],
+    info: [colors.info, colors.infoSoft, colors.borderStrong],
+    error: [colors.dangerText, colors.dangerSoft, colors.dangerBorder],
+  }[tone] as [string, string, string];
+
+  return (
+    <View
+      testID={testID}
+      role="alert"
+      style={[styles.card, { backgroundColor: background, borderColor: border }]}
+    >
+      <View style={[styles.badge, { backgroundColor: ink }]}>
+        <AppIcon
+          name={tone === 'error' ? 'close-circle' : 'safety'}
+          size={14}
+          color={colors.surface}
+        />
+      </View>
+      <View style={styles.words}>
+        <AppText preset="subhead" style={{ color: ink, fontWeight: '700' }}>
+          {title}
+        </AppText>
+        <AppText preset="footnote" style={styles.message}>
+          {message}
+        </AppText>
+        {action && (
+          <View style={styles.action}>
+            <InlineButton label={action.label} onPress={action.run} textStyle={{ color: ink }} />
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  card: {
+    flexDirection: 'row',
+    gap: spacing.md,
+    padding: spacing.md,
+    borderWidth: 1,
+    borderRadius: radius.lg,
+  },
+  badge: {
+    width: 24,
+    height: 24,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  words: { flex: 1, gap: 2 },
+  message: { color: colors.textMuted },
+  action: { alignSelf: 'flex-start' },
+}));

@@ -1,0 +1,103 @@
+import { type ReactNode, useState } from 'react';
+import { TextInput, type TextInputProps, View } from 'react-native';
+
+import { AppText } from '@/ui/AppText';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+type Props = Omit<TextInputProps, 'style'> & {
+  /** Names the field; drawn above it unless it only serves screen readers. */
+  label: string;
+  showsLabel?: boolean;
+  icon?: (color: string) => ReactNode;
+  trailing?: ReactNode;
+  /** Shown under the field, in the colour of errors. */
+  error?: string;
+  /** Shown under the field when nothing is wrong. */
+  hint?: string;
+  hasError?: boolean;
+  isBusy?: boolean;
+};
+
+/** A text field of the signed-out forms. */
+export function FormField({
+  label,
+  showsLabel = false,
+  icon,
+  trailing,
+  error,
+  hint,
+  hasError = error !== undefined,
+  isBusy = false,
+  onFocus,
+  onBlur,
+  ...input
+}: Props) {
+  const styles = useStyles();
+  const { colors, input: look } = useTheme();
+  const [isFocused, setFocused] = useState(false);
+  const note = error ?? hint;
+
+  return (
+    <View style={styles.group}>
+      {showsLabel && <AppText preset="subhead">{label}</AppText>}
+      <View
+        style={[
+          look.container,
+          styles.field,
+          isFocused && look.containerFocused,
+          hasError && styles.wrong,
+        ]}
+      >
+        {icon?.(isFocused ? colors.accent : colors.textMuted)}
+        <TextInput
+          {...input}
+          aria-label={label}
+          readOnly={isBusy}
+          placeholderTextColor={look.placeholderColor}
+          onFocus={(event) => {
+            setFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          style={[look.text, styles.input]}
+        />
+        {trailing}
+      </View>
+      {note && (
+        <AppText
+          preset="caption"
+          role={error ? 'alert' : undefined}
+          style={hasError ? styles.error : styles.hint}
+        >
+          {note}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  group: { gap: 6 },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: undefined,
+    minHeight: 52,
+    paddingLeft: spacing.lg,
+    paddingRight: spacing.sm,
+    gap: spacing.sm,
+  },
+  wrong: { borderColor: colors.danger },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    fontFamily: 'Inter_400Regular',
+    outlineWidth: 0, // the frame around the field shows the focus
+  },
+  hint: { color: colors.textMuted },
+  error: { color: colors.dangerText },
+}));

@@ -1,0 +1,48 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { type ComponentProps, type ReactNode, useState } from 'react';
+
+import { useTranslation } from '@/i18n';
+
+import { FormField } from './FormField';
+import { InlineButton } from './InlineButton';
+
+type Props = Omit<ComponentProps<typeof FormField>, 'trailing' | 'secureTextEntry' | 'icon'> & {
+  /** Stands where the button to show the password would. */
+  trailing?: ComponentProps<typeof FormField>['trailing'];
+  /** Stands beside that button. */
+  beforeToggle?: ReactNode;
+  hasIcon?: boolean;
+};
+
+/** A masked field with a button that shows what was typed. */
+export function PasswordField({ trailing, beforeToggle, hasIcon = true, isBusy, ...field }: Props) {
+  const { t } = useTranslation();
+  const [isShown, setShown] = useState(false);
+  return (
+    <FormField
+      {...field}
+      isBusy={isBusy}
+      secureTextEntry={!isShown}
+      autoCapitalize="none"
+      autoCorrect={false}
+      icon={
+        hasIcon
+          ? (color) => <MaterialIcons aria-hidden name="lock-outline" size={20} color={color} />
+          : undefined
+      }
+      trailing={
+        trailing ?? (
+          <>
+            {beforeToggle}
+            <InlineButton
+              label={t(isShown ? 'auth.hidePassword' : 'auth.showPassword')}
+              aria-selected={isShown}
+              disabled={isBusy}
+              onPress={() => setShown(!isShown)}
+            />
+          </>
+        )
+      }
+    />
+  );
+}

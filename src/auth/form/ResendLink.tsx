@@ -1,0 +1,20 @@
+import { useTranslation } from '@/i18n';
+import { useTheme } from '@/ui/theme';
+
+import { InlineButton } from './InlineButton';
+
+type Props = { seconds: number; isBusy: boolean; onPress: () => void };
+
+export function ResendLink({ seconds, isBusy, onPress }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const isWaiting = seconds > 0;
+  return (
+    <InlineButton
+      label={isWaiting ? t('auth.codeResendIn', { seconds }) : t('auth.resendCode')}
+      disabled={isWaiting || isBusy}
+      textStyle={isWaiting && { color: colors.textMuted }}
+      onPress={onPress}
+    />
+  );
+}

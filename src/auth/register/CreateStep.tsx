@@ -1,0 +1,113 @@
+import { type RefObject, useState } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { getCurrentServerEnv } from '@/environment';
+import { useTranslation } from '@/i18n';
+import AppIcon from '@/ui/AppIcon';
+import { PrimaryButton } from '@/ui/Button';
+import { useTheme } from '@/ui/theme';
+import { touchTargetFrame } from '@/ui/touchTarget';
+
+import { EmailField } from '../form/EmailField';
+import { FeedbackCard } from '../form/FeedbackCard';
+import { FormHeader } from '../form/FormHeader';
+import { TermsLine } from '../form/legalPages';
+import { PasswordField } from '../form/PasswordField';
+import SocialLoginButtons from '../social/SocialLoginButtons';
+import { TavrinLogo } from '../TavrinLogo';
+import { isEmail } from './registrationRules';
+import type { Registration } from './useRegistration';
+
+export type StepProps = {
+  registration: Registration;
+  actionRef: RefObject<View | null>;
+  onFieldFocus: () => void;
+};
+
+export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const [environmentKey] = useState(getCurrentServerEnv);
+  const { draft, errors, isBusy, feedback, change } = registration;
+  const isConfirmed = draft.confirmation !== '' && draft.confirmation === draft.password;
+  const good = <AppIcon name="check-circle" color={colors.success} />;
+
+  return (
+    <>
+      <FormHeader title={t('auth.createNewAccount')} onBack={registration.back} />
+      <View style={{ alignItems: 'center' }}>
+        <TavrinLogo width={88} />
+      </View>
+      <View testID="consumer-register-form-card" style={{ gap: 16 }}>
+        <EmailField
+          showsLabel
+          label={t('auth.enterYourEmail')}
+          placeholder={t('auth.emailPlaceholder')}
+          value={draft.email}
+          isBusy={isBusy}
+          error={errors.email ? t('auth.emailInvalid') : undefined}
+          trailing={
+            isEmail(draft.email) ? (
+              good
+            ) : errors.email ? (
+              <AppIcon name="close-circle" color={colors.danger} />
+            ) : null
+          }
+          onChangeText={(email) => change({ email })}
+          onFocus={onFieldFocus}
+        />
+        <PasswordField
+          showsLabel
+          label={t('auth.createPassword')}
+          placeholder={t('auth.passwordPlaceholder')}
+          autoComplete="new-password"
+          value={draft.password}
+          isBusy={isBusy}
+          hint={t('auth.passwordRulesNotMet')}
+          hasError={errors.password}
+          onChangeText={(password) => change({ password })}
+          onFocus={onFieldFocus}
+        />
+        <PasswordField
+          showsLabel
+          label={t('auth.confirmYourPassword')}
+          placeholder={t('auth.confirmPasswordPlaceholder')}
+          autoComplete="new-password"
+          value={draft.confirmation}
+          isBusy={isBusy}
+          error={errors.confirmation ? t('auth.passwordMismatch') : undefined}
+          beforeToggle={
+            draft.confirmation !== '' && (
+              <Pressable
+                testID="register-confirm-clear"
+                role="button"
+                aria-label={t('common.clear')}
+                onPress={() => change({ confirmation: '' })}
+                style={{ ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' }}
+              >
+                <AppIcon
+                  name="close-circle"
+                  color={errors.confirmation ? colors.danger : colors.textMuted}
+                />
+              </Pressable>
+            )
+          }
+          trailing={isConfirmed ? good : undefined}
+          onChangeText={(confirmation) => change({ confirmation })}
+          onFocus={onFieldFocus}
+          onSubmitEditing={registration.continueToCode}
+        />
+        {feedback && <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />}
+        <View ref={actionRef} collapsable={false}>
+          <PrimaryButton
+            label={t(isBusy ? 'auth.sendingCode' : 'auth.continueArrow')}
+            loading={isBusy}
+            onPress={registration.continueToCode}
+          />
+        </View>
+        <TermsLine start="auth.registerTermsAgree" />
+      </View>
+      {!isBusy && <SocialLoginButtons environmentKey={environmentKey} />}
+    </>
+  );
+}

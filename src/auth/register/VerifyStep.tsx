@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton, TextButton } from '@/ui/Button';
+
+import { CodeField } from '../form/CodeField';
+import { FeedbackCard } from '../form/FeedbackCard';
+import { FormHeader } from '../form/FormHeader';
+import { ResendLink } from '../form/ResendLink';
+import { TavrinLogo } from '../TavrinLogo';
+import type { StepProps } from './CreateStep';
+
+export function VerifyStep({ registration, actionRef, onFieldFocus }: StepProps) {
+  const { t } = useTranslation();
+  const { draft, code, isBusy, feedback } = registration;
+  return (
+    <>
+      <FormHeader onBack={registration.back} />
+      <View style={{ alignItems: 'center', gap: 16 }}>
+        <TavrinLogo width={88} />
+        <AppText role="heading" preset="title2" style={{ textAlign: 'center' }}>
+          {t('auth.checkInbox')}
+        </AppText>
+        <AppText style={{ textAlign: 'center' }}>
+          {t('auth.verifyEmailCopy')}
+          {'\n'}
+          <AppText style={{ fontWeight: '700' }}>{draft.email}</AppText>
+        </AppText>
+        <ResendLink
+          seconds={registration.resendSeconds}
+          isBusy={isBusy}
+          onPress={registration.resend}
+        />
+      </View>
+      <View testID="consumer-register-form-card" style={{ gap: 16 }}>
+        <CodeField
+          showsLabel
+          value={code}
+          isBusy={isBusy}
+          onChangeText={registration.changeCode}
+          onFocus={onFieldFocus}
+        />
+        {feedback && <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />}
+        <View ref={actionRef} collapsable={false}>
+          <PrimaryButton
+            label={t('auth.continue')}
+            disabled={isBusy || code.length < 6}
+            onPress={registration.finish}
+          />
+        </View>
+        <TextButton
+          label={t('auth.changeEmail')}
+          disabled={isBusy}
+          onPress={registration.changeEmailAddress}
+        />
+      </View>
+    </>
+  );
+}

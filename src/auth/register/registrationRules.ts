@@ -1,0 +1,24 @@
+import { passwordMeetsRules } from '@tavrin/shared-domain';
+
+export type RegistrationDraft = { email: string; password: string; confirmation: string };
+
+/** One "@" with something before it, and a dot inside of what follows. */
+export const isEmail = (text: string) =>
+  /^[^\s@]+@[^\s@.][^\s@]*\.[^\s@]*[^\s@.]$|^[^\s@]+@[^\s@.]+\.[^\s@.]$/.test(text.trim());
+
+/** What is wrong with the first step. Until the first try only a broken confirmation shows. */
+export function registrationErrors(
+  { email, password, confirmation }: RegistrationDraft,
+  hasTried: boolean,
+) {
+  const isConfirmed = confirmation !== '' && confirmation === password;
+  const isStraying = confirmation !== '' && !password.startsWith(confirmation);
+  return {
+    email: hasTried && !isEmail(email),
+    password: hasTried && !passwordMeetsRules(password),
+    confirmation: isStraying || (hasTried && !isConfirmed),
+  };
+}
+
+export const canRegister = (draft: RegistrationDraft) =>
+  !Object.values(registrationErrors(draft, true)).includes(true);

@@ -1,0 +1,58 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+
+import { FormPage } from '../FormPage';
+import { FeedbackCard } from '../form/FeedbackCard';
+import { FormHeader } from '../form/FormHeader';
+import { TavrinLogo } from '../TavrinLogo';
+import { CodeStep, EmailStep, PasswordStep } from './ResetSteps';
+import { StepStrip } from './StepStrip';
+import { RESET_STEPS, usePasswordReset } from './usePasswordReset';
+
+const steps = [EmailStep, CodeStep, PasswordStep];
+
+export function ForgotPasswordScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const reset = usePasswordReset();
+  const Step = steps[reset.step] ?? EmailStep;
+
+  return (
+    <FormPage testID="consumer-forgot-screen">
+      <View testID="consumer-forgot-hero" style={styles.hero}>
+        <View style={styles.header}>
+          <FormHeader onBack={reset.back} />
+        </View>
+        <TavrinLogo width={88} />
+        <AppText preset="caption" style={styles.kicker}>
+          {t('auth.forgotPassword')}
+        </AppText>
+        <AppText role="heading" preset="title1" style={styles.centred}>
+          {t('auth.resetPassword')}
+        </AppText>
+        <AppText preset="footnote" style={[styles.centred, styles.muted]}>
+          {RESET_STEPS.map((label) => t(label)).join(' · ')}
+        </AppText>
+      </View>
+      <StepStrip current={reset.step} />
+      <View testID="consumer-forgot-form-card" style={styles.card}>
+        {reset.feedback && (
+          <FeedbackCard testID="consumer-forgot-feedback-card" feedback={reset.feedback} />
+        )}
+        <Step reset={reset} />
+      </View>
+    </FormPage>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  hero: { alignItems: 'center', gap: spacing.sm },
+  header: { alignSelf: 'stretch' },
+  kicker: { color: colors.highlight, fontWeight: '700', textTransform: 'uppercase' },
+  centred: { textAlign: 'center' },
+  muted: { color: colors.textMuted },
+  card: { gap: spacing.lg },
+}));

@@ -1,0 +1,114 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton } from '@/ui/Button';
+import { useTheme } from '@/ui/theme';
+
+import { CodeField } from '../form/CodeField';
+import { EmailField } from '../form/EmailField';
+import { PasswordField } from '../form/PasswordField';
+import { ResendLink } from '../form/ResendLink';
+import type { PasswordReset } from './usePasswordReset';
+
+type StepProps = { reset: PasswordReset };
+
+function Step({ title, hint, children }: { title: string; hint: string; children: ReactNode }) {
+  const { colors } = useTheme();
+  return (
+    <>
+      <View style={{ gap: 4 }}>
+        <AppText role="heading" preset="title3">
+          {title}
+        </AppText>
+        <AppText preset="footnote" style={{ color: colors.textMuted }}>
+          {hint}
+        </AppText>
+      </View>
+      {children}
+    </>
+  );
+}
+
+export function EmailStep({ reset }: StepProps) {
+  const { t } = useTranslation();
+  const { draft, isBusy, change, sendCode } = reset;
+  return (
+    <Step title={t('auth.email')} hint={t('auth.resetEmailHint')}>
+      <EmailField
+        hasIcon={false}
+        label={t('auth.email')}
+        placeholder={t('auth.emailPlaceholder')}
+        value={draft.email}
+        isBusy={isBusy}
+        onChangeText={(email) => change({ email })}
+        onSubmitEditing={sendCode}
+      />
+      <PrimaryButton
+        label={t(isBusy ? 'auth.sendingCode' : 'auth.sendCode')}
+        loading={isBusy}
+        onPress={sendCode}
+      />
+    </Step>
+  );
+}
+
+export function CodeStep({ reset }: StepProps) {
+  const { t } = useTranslation();
+  const { draft, isBusy, change, checkCode } = reset;
+  return (
+    <Step title={t('auth.verificationCode')} hint={draft.email}>
+      <CodeField
+        value={draft.code}
+        isBusy={isBusy}
+        onChangeText={(code) => change({ code })}
+        onSubmitEditing={checkCode}
+      />
+      <View style={{ alignItems: 'flex-end' }}>
+        <ResendLink seconds={reset.resendSeconds} isBusy={isBusy} onPress={reset.resend} />
+      </View>
+      <PrimaryButton
+        label={t('common.next')}
+        loading={isBusy}
+        disabled={draft.code.trim().length < 6}
+        onPress={checkCode}
+      />
+    </Step>
+  );
+}
+
+export function PasswordStep({ reset }: StepProps) {
+  const { t } = useTranslation();
+  const { draft, isBusy, change, finish } = reset;
+  return (
+    <Step title={t('auth.newPassword')} hint={t('auth.passwordRulesNotMet')}>
+      <PasswordField
+        showsLabel
+        hasIcon={false}
+        label={t('auth.newPassword')}
+        placeholder={t('auth.passwordPlaceholder')}
+        autoComplete="new-password"
+        value={draft.password}
+        isBusy={isBusy}
+        onChangeText={(password) => change({ password })}
+      />
+      <PasswordField
+        showsLabel
+        hasIcon={false}
+        label={t('auth.confirmNewPassword')}
+        placeholder={t('auth.confirmPasswordPlaceholder')}
+        autoComplete="new-password"
+        value={draft.confirmation}
+        isBusy={isBusy}
+        onChangeText={(confirmation) => change({ confirmation })}
+        onSubmitEditing={finish}
+      />
+      <PrimaryButton
+        label={t(isBusy ? 'auth.resettingPassword' : 'auth.resetPassword')}
+        loading={isBusy}
+        onPress={finish}
+      />
+    </Step>
+  );
+}

@@ -1,0 +1,116 @@
+import { passwordMeetsRules } from '@tavrin/shared-domain';
+import { useState } from 'react';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { goBack, replaceRoute } from '@/platform/navigation';
+import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api';
+import type { ApiEnvelope } from '@/services/api/types';
+
+import type { Feedback } from '../form/FeedbackCard';
+import { useResendCountdown } from '../form/useResendCountdown';
+
+export const RESET_STEPS = ['auth.email', 'auth.verificationCode', 'auth.newPassword'] as const;
+
+type Draft = { email: string; code: string; password: string; confirmation: string };
+
+/** Sets a new password with a code that came by e-mail. Signs nobody in. */
+export function usePasswordReset() {
+  const { t } = useTranslation();
+  const [step, setStep] = useState(0);
+  const [draft, setDraft] = useState<Draft>({
+    email: '',
+    code: '',
+    password: '',
+    confirmation: '',
+  });
+  const [isBusy, setBusy] = useState(false);
+  const [feedback, setFeedback] = useState<Feedback>();
+  const countdown = useResendCountdown();
+
+  const fail = (message: string) =>
+    setFeedback({ tone: 'error', title: t('auth.resetPassword'), message });
+
+  async function run(
+    request: () => Promise<ApiEnvelope<unknown>>,
+    fallback: TextKey,
+    onSuccess: () => void,
+  ) {
+    if (isBusy) return;
+    setFeedback(undefined);
+    setBusy(true);
+    try {
+      const { code, message } = await request();
+      if (code === 0) onSuccess();
+      else fail(message || t(fallback));
+    } catch (error) {
+      fail(error instanceof Error ? error.message : t(fallback));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  const requestCode = () =>
+    run(
+      () => sendResetCodeUnified(draft.email),
+      'auth.codeSendFailedHint',
+      () => {
+        countdown.start();
+        setStep(1);
+        setFeedback({
+          tone: 'success',
+          title: t('auth.codeSentTitle'),
+          message: t('auth.codeSentMaybe'),
+        });
+      },
+    );
+
+  const resetPassword = () =>
+    run(
+      () => resetPasswordUnified(draft.email, draft.code, draft.password),
+      'auth.resetFailedHint',
+      () =>
+        setFeedback({
+          tone: 'success',
+          title: t('auth.resetSuccessTitle'),
+          message: t('auth.resetSuccess'),
+          action: { label: t('auth.backToLogin'), run: () => replaceRoute('/login') },
+        }),
+    );
+
+  return {
+    step,
+    draft,
+    isBusy,
+    feedback,
+    resendSeconds: countdown.seconds,
+    change(changes: Partial<Draft>) {
+      setFeedback(undefined);
+      setDraft((current) => ({ ...current, ...changes }));
+    },
+    sendCode() {
+      if (draft.email.trim() === '') fail(t('auth.fillAllFields'));
+      else void requestCode();
+    },
+    resend() {
+      if (countdown.seconds === 0) void requestCode();
+    },
+    checkCode() {
+      if (draft.code.trim().length < 6) return;
+      void run(
+        () => verifyResetCode(draft.email, draft.code.trim()),
+        'auth.codeInvalid',
+        () => setStep(2),
+      );
+    },
+    finish() {
+      const { code, password, confirmation } = draft;
+      if (!code.trim() || !password || !confirmation) fail(t('auth.fillAllFields'));
+      else if (password !== confirmation) fail(t('auth.passwordMismatch'));
+      else if (!passwordMeetsRules(password)) fail(t('auth.passwordRulesNotMet'));
+      else void resetPassword();
+    },
+    back: () => (step === 0 ? goBack() : setStep(step - 1)),
+  };
+}
+
+export type PasswordReset = ReturnType<typeof usePasswordReset>;

@@ -1,0 +1,142 @@
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { openRoute } from '@/platform/navigation';
+import { systemAlert } from '@/platform/systemAlert';
+import { getApiErrorCode } from '@/services/api';
+import { AppText } from '@/ui/AppText';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { Checkbox } from '../form/Checkbox';
+import { InlineButton } from '../form/InlineButton';
+import { LegalLink } from '../form/legalPages';
+import type { SocialProvider } from './capabilities';
+import { ProviderGlyph } from './ProviderGlyph';
+import { PROVIDER_NAMES } from './providerTiles';
+import { useProviderTiles } from './useProviderTiles';
+import { startSocial } from '.';
+
+type Props = {
+  /** Names the server; another one has other providers. */
+  environmentKey: string;
+  /** The account that the sign-in must reach, when one was chosen. */
+  expectedAccountId?: string;
+};
+
+/** Starts one sign-in at a time and opens the page that finishes it. */
+function useSocialStart(expectedAccountId: string | undefined) {
+  const isMounted = useRef(true);
+  const isInFlight = useRef(false);
+  const [isBusy, setBusy] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  async function start(provider: SocialProvider) {
+    if (isInFlight.current) return;
+    isInFlight.current = true;
+    setBusy(true);
+    setFailed(false);
+    try {
+      const ticket = await startSocial(provider, expectedAccountId, () => isMounted.current);
+      openRoute(`/social-login?${new URLSearchParams(ticket)}`);
+    } catch (error) {
+      const isCancelled = getApiErrorCode(error) === 'ERR_REQUEST_CANCELED';
+      if (isMounted.current && !isCancelled) setFailed(true);
+    } finally {
+      isInFlight.current = false;
+      if (isMounted.current) setBusy(false);
+    }
+  }
+  return { isBusy, hasFailed, start };
+}
+
+export default function SocialLoginButtons({ environmentKey, expectedAccountId }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { tiles, isUnavailable, retry } = useProviderTiles(environmentKey);
+  const { isBusy, hasFailed, start } = useSocialStart(expectedAccountId);
+  const [hasAgreed, setAgreed] = useState(false);
+  if (tiles.length === 0 && !isUnavailable) return null;
+
+  const press = (provider: SocialProvider) => {
+    if (hasAgreed) return void start(provider);
+    systemAlert(t('socialLogin.consentTitle'), t('socialLogin.consent'), [
+      { text: t('common.cancel'), style: 'cancel' },
+      {
+        text: t('socialLogin.agreeAndContinue'),
+        onPress() {
+          setAgreed(true);
+          void start(provider);
+        },
+      },
+    ]);
+  };
+
+  return (
+    <View style={styles.block}>
+      {isUnavailable && (
+        <View style={styles.unavailable}>
+          <AppText role="alert" preset="footnote" style={styles.note}>
+            {t('common.networkError')}
+          </AppText>
+          <InlineButton label={t('common.retry')} onPress={retry} />
+        </View>
+      )}
+      <Checkbox label={t('socialLogin.consent')} isChecked={hasAgreed} onChange={setAgreed} />
+      <View style={styles.links}>
+        <LegalLink page="auth.termsOfService" />
+        <LegalLink page="auth.privacyPolicy" />
+      </View>
+      <View style={styles.tiles}>
+        {tiles.map((provider) => (
+          <Pressable
+            key={provider}
+            role="button"
+            aria-label={t('socialLogin.continue', { provider: PROVIDER_NAMES[provider] })}
+            disabled={isBusy}
+            onPress={() => press(provider)}
+            style={[styles.tile, isBusy && styles.busy]}
+          >
+            <ProviderGlyph provider={provider} color={colors.text} />
+            <AppText preset="caption" numberOfLines={1}>
+              {PROVIDER_NAMES[provider]}
+            </AppText>
+          </Pressable>
+        ))}
+      </View>
+      {hasFailed && (
+        <AppText role="alert" preset="footnote" style={styles.error}>
+          {t('socialLogin.failed')}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  block: { gap: spacing.sm },
+  unavailable: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  note: { flex: 1, color: colors.textMuted },
+  links: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg },
+  tiles: { flexDirection: 'row', gap: spacing.md },
+  tile: {
+    flex: 1,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.surface,
+  },
+  busy: { opacity: 0.5 },
+  error: { color: colors.dangerText },
+}));

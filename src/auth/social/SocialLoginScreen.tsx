@@ -1,0 +1,133 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { browserSession } from '@/platform/browserSession';
+import { replaceRoute } from '@/platform/navigation';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton, SecondaryButton, TextButton } from '@/ui/Button';
+
+import { EmailField } from '../form/EmailField';
+import { PasswordField } from '../form/PasswordField';
+import { useKeyboardReveal } from '../form/useKeyboardReveal';
+import { FormPage } from '../FormPage';
+import { type AccountLink, finishSocial } from '.';
+
+type Parameters = { state?: string; socialTicket?: string; socialError?: string };
+type Choice = { link?: AccountLink; createAccount?: boolean };
+
+function useSocialFinish({ state, socialTicket, socialError }: Parameters) {
+  const isActive = useRef(true);
+  const hasStarted = useRef(false);
+  const isRunning = useRef(false);
+  const [isBusy, setBusy] = useState(false);
+  const [status, setStatus] = useState<TextKey>('socialLogin.waiting');
+  const [offers, setOffers] = useState({ create: false, link: false });
+
+  async function finish(choice: Choice = {}) {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setBusy(true);
+    try {
+      if (!state || !socialTicket || socialError) throw new Error('SOCIAL_EXPIRED');
+      await finishSocial(state, socialTicket, { ...choice, isActive: () => isActive.current });
+      if (isActive.current) replaceRoute('/(tabs)');
+    } catch (error) {
+      if (!isActive.current) return;
+      const message = error instanceof Error ? error.message : '';
+      if (message.includes('SOCIAL_CHOOSE_ACCOUNT')) {
+        setOffers({ create: true, link: true });
+        setStatus('socialLogin.choose');
+      } else if (message.includes('SOCIAL_LINK_REQUIRED')) {
+        setOffers((shown) => ({ ...shown, link: true }));
+        setStatus('socialLogin.linkRequired');
+      } else setStatus('socialLogin.failed');
+    } finally {
+      isRunning.current = false;
+      setBusy(false);
+    }
+  }
+
+  useEffect(() => {
+    isActive.current = true;
+    if (!hasStarted.current) {
+      hasStarted.current = true;
+      browserSession.close();
+      void finish();
+    }
+    return () => {
+      isActive.current = false;
+    };
+    // The ticket works once: only the first showing of this page finishes it by itself.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, []);
+
+  return {
+    status,
+    offers,
+    isBusy,
+    finish,
+    cancel() {
+      isActive.current = false;
+      replaceRoute('/login');
+    },
+  };
+}
+
+/** Ends a provider's sign-in, and asks whose account it shall open when the server can't tell. */
+export function SocialLoginScreen() {
+  const { t } = useTranslation();
+  const { top } = useSafeAreaInsets();
+  const { scrollRef, actionRef, onScroll, onFieldFocus } = useKeyboardReveal(top);
+  const { status, offers, isBusy, finish, cancel } =
+    useSocialFinish(useLocalSearchParams<Parameters>());
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+
+  return (
+    <FormPage testID="social-login-screen" scrollRef={scrollRef} onScroll={onScroll}>
+      <AppText role="status" preset="headline" style={{ textAlign: 'center' }}>
+        {t(status)}
+      </AppText>
+      {offers.create && (
+        <PrimaryButton
+          label={t('socialLogin.create')}
+          loading={isBusy}
+          onPress={() => finish({ createAccount: true })}
+        />
+      )}
+      {offers.link && (
+        <>
+          <EmailField
+            showsLabel
+            label={t('auth.email')}
+            placeholder={t('auth.email')}
+            value={email}
+            isBusy={isBusy}
+            onChangeText={setEmail}
+            onFocus={onFieldFocus}
+          />
+          <PasswordField
+            showsLabel
+            label={t('auth.password')}
+            placeholder={t('auth.password')}
+            value={password}
+            isBusy={isBusy}
+            onChangeText={setPassword}
+            onFocus={onFieldFocus}
+          />
+          <View ref={actionRef} collapsable={false}>
+            <SecondaryButton
+              label={t('socialLogin.link')}
+              loading={isBusy}
+              onPress={() => finish({ link: { email, password } })}
+            />
+          </View>
+        </>
+      )}
+      <TextButton label={t('common.cancel')} onPress={cancel} />
+    </FormPage>
+  );
+}

@@ -1,0 +1,31 @@
+import { serverEnvironment } from '@/environment';
+import { browserSession } from '@/platform/browserSession';
+import { signInWithGoogle } from '@/platform/googleSignIn';
+import { plainStore } from '@/platform/plainStore';
+import { random } from '@/platform/random';
+import { secureStore } from '@/platform/secureStore';
+import { apiRequest } from '@/services/api';
+import { authStore, getSessionSnapshot } from '@/session';
+
+import { createSocialCapabilities } from './capabilities';
+import { createSocialSignIn } from './createSocialSignIn';
+
+export type { SocialProvider } from './capabilities';
+export type { AccountLink } from './createSocialSignIn';
+
+export const socialProviders = createSocialCapabilities({
+  apiRequest,
+  environment: serverEnvironment,
+  plainStore,
+});
+
+export const { startSocial, finishSocial } = createSocialSignIn({
+  apiRequest,
+  environment: serverEnvironment,
+  secureStore,
+  session: authStore,
+  getSessionSnapshot,
+  random,
+  browserSession,
+  signInWithGoogle,
+});

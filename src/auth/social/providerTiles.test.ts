@@ -1,0 +1,12 @@
+import { providerTiles } from './providerTiles';
+
+test.each([
+  [{ providers: ['google', 'facebook'] }, ['facebook']],
+  [{ providers: ['apple', 'google'], nativeProviders: ['google'] }, ['apple', 'google']],
+  [{ providers: ['other', 'apple'] }, ['apple']],
+  [{ providers: 'apple' }, []],
+  [null, []],
+])('capabilities %j offer %j', (data, tiles) => {
+  expect(providerTiles({ code: 0, message: '', data: data as never })).toEqual(tiles);
+  expect(providerTiles({ code: 1, message: '', data: data as never })).toEqual([]);
+});

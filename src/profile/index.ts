@@ -1,0 +1,1 @@
+export { installedAppVersion } from './installedAppVersion';
