@@ -2,23 +2,78 @@ import { type Answer, type Incoming, WholeAnswer } from '../http/messages';
 import type { Part } from '../http/part';
 import { refuse, Refusal } from '../http/refuse';
 import { createRouter } from '../http/router';
+import { endWhatIsOver } from '../world/endings';
 import { accountOfAccessToken } from '../world/sessions';
 import { approvals } from './approvals';
+import { assets } from './assets';
 import { businessTypes } from './businessTypes';
 import { bearerOf } from './call';
+import { campaigns } from './campaigns';
+import { chat, chatMoney } from './chat';
 import { credentials } from './credentials';
+import { discard } from './discard';
+import { dropbox } from './dropbox';
+import { files } from './files';
+import { friends } from './friends';
+import { groups } from './groups';
+import { ledger } from './ledger';
+import { ledgerProfiles } from './ledgerProfiles';
+import { ledgerReactions } from './ledgerReactions';
+import { memberships } from './memberships';
+import { merchants } from './merchants';
+import { notices } from './notices';
+import { orders } from './orders';
+import { paymentSecurity } from './paymentSecurity';
+import { paymentSessions } from './paymentSessions';
+import { moderation, profile } from './profile';
+import { myPublicClaims, publicClaims } from './publicClaims';
 import { push } from './push';
+import { recommendations } from './recommendations';
+import { recovery } from './recovery';
+import { share } from './share';
 import { signIn, whoIsSignedIn } from './signIn';
 import { social } from './social';
+import { tickets } from './tickets';
+import { tokens } from './tokens';
+import { receiveCodes, transactions } from './transactions';
 
 const findEndpoint = createRouter({
+  ...approvals,
+  ...assets,
+  ...businessTypes,
+  ...campaigns,
+  ...chat,
+  ...chatMoney,
+  ...credentials,
+  ...discard,
+  ...dropbox,
+  ...files,
+  ...friends,
+  ...groups,
+  ...ledger,
+  ...ledgerProfiles,
+  ...ledgerReactions,
+  ...memberships,
+  ...merchants,
+  ...notices,
+  ...orders,
+  ...paymentSecurity,
+  ...paymentSessions,
+  ...moderation,
+  ...profile,
+  ...myPublicClaims,
+  ...publicClaims,
+  ...push,
+  ...recommendations,
+  ...recovery,
+  ...share,
   ...signIn,
   ...whoIsSignedIn,
-  ...credentials,
-  ...approvals,
   ...social,
-  ...businessTypes,
-  ...push,
+  ...tickets,
+  ...tokens,
+  ...receiveCodes,
+  ...transactions,
 });
 
 const refusal: Part['refusal'] = ({ status, errorCode, message = errorCode ?? '' }) => ({
@@ -33,6 +88,7 @@ export const api: Part = {
 
   async answer(world, request): Promise<Answer> {
     try {
+      endWhatIsOver(world);
       const found = findEndpoint(request.method, request.path) ?? refuse(404, 'Not found');
       const data = await found.handler(world, request, found.ids);
       if (data instanceof WholeAnswer) return data.answer;

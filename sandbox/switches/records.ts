@@ -1,10 +1,17 @@
 import { refuse } from '../http/refuse';
+import { announceDropboxRow, offerAirdrop } from '../world/claims';
 import type { World } from '../world/createWorld';
-import { newSecret } from '../world/ids';
-import { settle } from '../world/moveValue';
+import type { FlowType } from '../world/flows';
+import { acceptFriendship } from '../world/friendships';
+import { makeGift } from '../world/gifts';
+import { moveValue, settle } from '../world/moveValue';
+import type * as records from '../world/records';
 import { Table } from '../world/table';
+import { cancelTicketSession } from '../world/tickets';
+import { approvalWithCode } from './approvalCodes';
 
 type AnyRecord = { id: string; [field: string]: unknown };
+type Changes = Record<string, unknown>;
 
 function tableOf(world: World, store: string): Table<AnyRecord> {
   const table = (world as Record<string, unknown>)[store];
@@ -12,9 +19,8 @@ function tableOf(world: World, store: string): Table<AnyRecord> {
 }
 
 export function readRecords(world: World, store: string, wanted: Record<string, string>) {
-  const records =
-    store === 'settings' ? [world.settings as AnyRecord] : tableOf(world, store).all();
-  return records.filter((record) =>
+  const found = store === 'settings' ? [world.settings as AnyRecord] : tableOf(world, store).all();
+  return found.filter((record) =>
     Object.entries(wanted).every(([field, value]) => String(record[field]) === value),
   );
 }
@@ -26,75 +32,69 @@ function findOperation(world: World, id: string) {
   return operations.get(id) ?? operations.find(({ idempotencyKey }) => idempotencyKey === id);
 }
 
-function changeOperation(
-  world: World,
-  id: string,
-  { status, ...changes }: Record<string, unknown>,
-) {
-  const operation = findOperation(world, id) ?? refuse(404, 'No such operation');
+/** Settles an operation by hand, or starts one that no endpoint starts, such as a bonus. */
+function changeOperation(world: World, id: string, { status, ...changes }: Changes) {
+  const given = changes as Partial<records.Operation>;
+  const operation =
+    findOperation(world, id) ??
+    moveValue(world, {
+      type: given.type as FlowType,
+      token: world.tokens.get(given.tokenAddress ?? '') ?? refuse(400, 'Name a tokenAddress'),
+      cents: given.cents ?? 0,
+      from: given.fromWallet,
+      to: given.toWallet ?? refuse(400, 'Name a toWallet'),
+      idempotencyKey: id,
+    });
   Object.assign(operation, changes);
-  if (typeof status === 'string') settle(world, operation, status as typeof operation.status);
+  if (typeof status === 'string') settle(world, operation, status as records.Operation['status']);
   return operation;
 }
 
-/** The codes that the merchants' web console would show. */
-function approvalWithCode(type: string, record: AnyRecord, world: World) {
-  const { id, ...given } = record;
-  Object.assign(record, {
-    scanSecret: newSecret(),
-    status: 'WAITING',
-    ipHint: '203.0.113.7',
-    expiresAt: world.clock.isoIn(5 * 60_000),
-    ...given,
-  });
-  const qr = {
-    type,
-    version: 1,
-    sessionId: id,
-    scanSecret: record.scanSecret,
-    protocol: 'tavrin',
-    protocolVersion: 1,
-  };
-  return { ...record, qrText: JSON.stringify(qr) };
+function changeSettings(world: World, changes: Changes) {
+  Object.assign(world.settings, changes);
+  world.clock.setOffset(world.settings.clockOffsetMs);
+  return world.settings;
 }
 
-/** What follows when a record of one store is changed by hand; it may answer more than the record. */
-const follow: Record<string, (world: World, record: AnyRecord) => unknown> = {
-  webLogins: (world, record) =>
-    approvalWithCode(
-      'tavrin_web_login',
-      Object.assign(record, {
-        origin: 'https://shops.tavrin.example',
-        deviceName: 'Office PC',
-        ...record,
-      }),
-      world,
-    ),
-  accountActions: (world, record) =>
-    approvalWithCode(
-      'tavrin_merchant_action',
-      Object.assign(record, { merchantName: '', summary: {}, ...record }),
-      world,
-    ),
+type Follow<Kind> = (world: World, record: Kind, before: Partial<Kind>) => unknown;
+type FollowAll = {
+  [Store in keyof World]?: World[Store] extends Table<infer Kind> ? Follow<Kind> : never;
+};
+
+/** What follows when a record is made or changed by hand; it may answer more than the record. */
+const follow: FollowAll = {
+  accounts(world, account, { nickname }) {
+    if (account.nickname !== nickname) world.rooms.renameMember(account);
+  },
+  friendships(world, friendship, { status }) {
+    const isNew = friendship.status === 'ACCEPTED' && status !== 'ACCEPTED';
+    if (isNew) acceptFriendship(world, friendship, world.accounts.get(friendship.addresseeId)!);
+  },
+  groups: (world, group) => world.rooms.syncGroupRoom(group),
+  gifts: (world, gift, { id }) => (id === undefined ? makeGift(world, gift) : undefined),
+  airdrops(world, airdrop, { id }) {
+    if (id !== undefined) return;
+    for (const account of world.accounts.all()) offerAirdrop(world, airdrop, account);
+  },
+  dropboxRows(world, row, { id }) {
+    if (id === undefined) announceDropboxRow(world, row);
+  },
+  ticketSessions(world, session, { cancelledAt }) {
+    if (session.cancelledAt && !cancelledAt) cancelTicketSession(world, session);
+  },
+  webLogins: (world, login) => approvalWithCode(world, 'tavrin_web_login', login),
+  accountActions: (world, action) => approvalWithCode(world, 'tavrin_merchant_action', action),
 };
 
 /** Merges the changes into a record, or makes it when it is missing. */
-export function changeRecord(
-  world: World,
-  store: string,
-  id: string,
-  changes: Record<string, unknown>,
-) {
-  if (store === 'settings') {
-    Object.assign(world.settings, changes);
-    world.clock.setOffset(world.settings.clockOffsetMs);
-    return world.settings;
-  }
+export function changeRecord(world: World, store: string, id: string, changes: Changes) {
+  if (store === 'settings') return changeSettings(world, changes);
   if (store === 'operations') return changeOperation(world, id, changes);
   const table = tableOf(world, store);
-  const record = table.get(id) ?? table.put({ id });
-  Object.assign(record, changes, { id });
-  return follow[store]?.(world, record) ?? record;
+  const before = { ...table.get(id) };
+  const record = Object.assign(table.get(id) ?? table.put({ id }), changes, { id });
+  const after = follow[store as keyof World] as Follow<AnyRecord> | undefined;
+  return after?.(world, record, before) ?? record;
 }
 
 export function removeRecord(world: World, store: string, id: string) {

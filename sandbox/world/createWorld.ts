@@ -60,6 +60,7 @@ function createTables() {
     blocks: new Table<records.Block>(),
     reports: new Table<records.Report>(),
     groups: new Table<records.Group>(),
+    answeredRequests: new Table<records.AnsweredRequest>(),
     merchantRooms: new Table<records.MerchantRoom>(),
     posts: new Table<records.Post>(),
     traces: new Table<records.Trace>(),

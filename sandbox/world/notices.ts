@@ -1,12 +1,13 @@
 import { display } from './amounts';
 import type { World } from './createWorld';
 import { newId } from './ids';
-import type { Account, Notice, Transaction } from './records';
+import type { Account, Notice, Token, Transaction } from './records';
 import { noticeRoomOf, NOTICE_BOT } from './rooms';
 import { sendPush } from './sendPush';
-import { faceOfWallet, ownerOfWallet } from './wallets';
+import { faceOfWallet, findHolding, ownerOfWallet } from './wallets';
 
-type NewNotice = Omit<Notice, 'id' | 'createdAt' | 'accountId'> & Partial<Pick<Notice, 'id'>>;
+type NewNotice = Omit<Notice, 'id' | 'createdAt' | 'accountId'> &
+  Partial<Pick<Notice, 'id' | 'createdAt'>>;
 
 export const addNotice = (world: World, accountId: string, notice: NewNotice) =>
   world.notices.put({ id: newId(), accountId, createdAt: world.clock.isoNow(), ...notice });
@@ -63,5 +64,20 @@ export function announceTransaction(world: World, row: Transaction) {
         createdAt: world.clock.isoNow(),
       });
     }
+  }
+}
+
+/** Tells everybody who still holds something of an expired Token. */
+export function announceExpiry(world: World, token: Token) {
+  token.expiryAnnounced = true;
+  const createdAt = new Date(token.expiryTime! * 1000).toISOString();
+  for (const account of world.accounts.all()) {
+    if (!findHolding(world, account.wallet, token.id)?.cents) continue;
+    const notice = addNotice(world, account.id, {
+      kind: 'TOKEN_EXPIRED',
+      tokenAddress: token.id,
+      createdAt,
+    });
+    sendWalletNotice(world, account, notice, `${token.name} has expired`);
   }
 }

@@ -48,7 +48,7 @@ const wasVerifiedLately = (world: World, { verifiedAt }: Account) =>
  * Lets a payment pass that its owner has authorized, once. `mayBeUnnamed` is for payments that had no
  * key when the person was asked: a recent proof without a payment is enough there.
  */
-export function useAuthorization(
+export function spendAuthorization(
   world: World,
   account: Account,
   {

@@ -187,6 +187,8 @@ export type Token = {
   redeemable: boolean;
   /** Unix seconds, like `unlockTime`. */
   expiryTime?: number;
+  /** Its holders have been told. */
+  expiryAnnounced?: true;
   unlockTime?: number;
   usagePriceCents?: number;
   faceValueCents?: number;
@@ -400,6 +402,9 @@ export type Group = {
   muted: string[];
   createdAt: string;
 };
+
+/** What a request that may come twice was answered; the id names its sender and its key. */
+export type AnsweredRequest = { id: string; answer: unknown };
 
 export type MerchantRoom = { id: string; accountId: string; merchantId: string };
 
