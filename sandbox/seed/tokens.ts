@@ -158,8 +158,8 @@ const holdings: Record<string, Record<string, number>> = {
     trim: 100,
     bread: 1800,
   },
-  bob: { espresso: 2000, bookGift: 3000, topping: 100, cinemaGift: 2500 },
-  carol: { cafeGift: 5000, greeting: 100 },
+  bob: { espresso: 6000, cafeGift: 1000, bookGift: 3000, topping: 100, cinemaGift: 2500 },
+  carol: { cafeGift: 5000, greeting: 400 },
   erin: { cinemaGift: 4000 },
   mia: { cinemaGift: 1500 },
 };

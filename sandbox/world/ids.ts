@@ -1,4 +1,4 @@
-import { createHash, randomBytes, randomUUID } from 'node:crypto';
+import { createHash, randomBytes } from 'node:crypto';
 
 export const digest = (text: string) => createHash('sha256').update(text).digest('hex');
 
@@ -8,11 +8,25 @@ const asUuid = (hex: string) =>
 // Seed records are called by name, so that every start and every reset gives them the same ids.
 export const idOf = (name: string) => asUuid(digest(name));
 export const addressOf = (name: string) => `0x${digest(`address:${name}`).slice(0, 40)}`;
-export const txHashOf = (name: string) => `0x${digest(`transaction:${name}`)}`;
 
-export const newId = () => randomUUID();
-export const newAddress = () => `0x${randomBytes(20).toString('hex')}`;
-export const newTxHash = () => `0x${randomBytes(32).toString('hex')}`;
-export const newSecret = () => randomBytes(24).toString('base64url');
+let repeatable: { made: number } | undefined;
+
+/** What is made during this work gets the same ids every time. */
+export function withRepeatableIds(work: () => void) {
+  repeatable = { made: 0 };
+  try {
+    work();
+  } finally {
+    repeatable = undefined;
+  }
+}
+
+const fresh = () =>
+  repeatable ? digest(`made ${(repeatable.made += 1)}`) : randomBytes(32).toString('hex');
+
+export const newId = () => asUuid(fresh());
+export const newAddress = () => `0x${fresh().slice(0, 40)}`;
+export const newTxHash = () => `0x${fresh()}`;
+export const newSecret = () => Buffer.from(fresh(), 'hex').toString('base64url').slice(0, 32);
 
 export const isSameAddress = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();

@@ -29,7 +29,7 @@ function leaveTrace(
     createdAt: world.clock.isoNow(),
     type,
     note: '',
-    title: '',
+    title: world.tokens.get(operation.tokenAddress)!.name,
     visibility: visibilityOf[account.ledgerSettings.traceCard],
     version: 1,
     tokenAddress: operation.tokenAddress,
