@@ -72,6 +72,11 @@ module.exports = defineConfig([
       '@typescript-eslint/no-redeclare': 'off', // a value and its type may share a name
     },
   },
+  {
+    // A fixture's `use` is no hook, and one without dependencies still has to name its first argument.
+    files: ['e2e/**/*.ts'],
+    rules: { 'react-hooks/rules-of-hooks': 'off', 'no-empty-pattern': 'off' },
+  },
   { files: ['scripts/jest/*.js'], languageOptions: { globals: { jest: 'readonly' } } },
   { files: ['**/*.mjs', '*.config.js'], languageOptions: { globals: { process: 'readonly' } } },
 ]);

@@ -106,6 +106,9 @@ export async function createSandbox({
       response.destroy();
     });
   });
+  // A browser repeats a request by itself when a connection that it used before breaks: "drop" would
+  // lose no answer then.
+  server.maxRequestsPerSocket = 1;
   if (metroPort) {
     server.on('upgrade', (request, socket, head) =>
       passSocketToMetro(metroPort, request, socket as Socket, head),

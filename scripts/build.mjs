@@ -4,7 +4,7 @@ import { join } from 'node:path';
 
 import { bin, expoEnv, giveUp, root, run, step } from './run.mjs';
 
-const sources = ['src', 'packages', 'public', 'index.ts', 'app.config.ts', 'babel.config.js', 'package-lock.json'];
+const sources = ['src', 'packages', 'public', 'index.ts', 'app.config.ts', 'babel.config.js', 'metro.config.js', 'package-lock.json'];
 
 function* filesBelow(path) {
   if (!existsSync(path)) return;

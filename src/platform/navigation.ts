@@ -9,11 +9,11 @@ export const routeAddress = (route: string) =>
 
 export const openRoute = (route: string) => router.push(routeAddress(route));
 
-/** Opens a route in place of the present one. */
-export const replaceRoute = (route: string) => router.replace(routeAddress(route));
-
-/** Goes back to a route that lies below, or opens it when it doesn't. */
-export const returnToRoute = (route: string) => router.dismissTo(routeAddress(route));
+/**
+ * Opens a route in place of the present one. Where it already lies below, it comes to light again: two
+ * of the same page would both go on working.
+ */
+export const replaceRoute = (route: string) => router.dismissTo(routeAddress(route));
 
 /** Goes back; on a page that was opened from outside, to the app's first page. */
 export function goBack() {

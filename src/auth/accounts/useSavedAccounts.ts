@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { type TextKey } from '@/i18n';
-import { openRoute, returnToRoute } from '@/platform/navigation';
+import { openRoute, replaceRoute } from '@/platform/navigation';
 import type { AuthUser } from '@/services/api/types';
 import { authStore } from '@/session';
 
@@ -49,7 +49,7 @@ export function useSavedAccounts() {
     setSwitching(true);
     const result = await authStore.switchToAccount(selectedId);
     setSwitching(false);
-    if (result === 'ok') return returnToRoute('/(tabs)');
+    if (result === 'ok') return replaceRoute('/(tabs)');
     setError('profile.switchAccountReauthRequired');
     const account = list.accounts.find(({ publicId }) => publicId === selectedId);
     openRoute(reauthenticationRoute(account ?? {}));

@@ -96,7 +96,8 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     minWidth: 0,
     minHeight: 48,
     fontFamily: 'Inter_400Regular',
-    outlineWidth: 0, // the frame around the field shows the focus
+    // The frame around the field shows the focus. Only browsers draw a ring, and know this value.
+    outlineStyle: 'none' as 'solid',
   },
   hint: { color: colors.textMuted },
   error: { color: colors.dangerText },

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import i18n, { t, type TextKey } from '@/i18n';
-import { replaceRoute, returnToRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus, unifiedLogin } from '@/services/api';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
@@ -87,7 +87,7 @@ export function useSignIn({ isAddingAccount, accountId, prefillEmail }: SignInMo
     };
   }, [isAddingAccount]);
 
-  const leave = () => (isAddingAccount ? returnToRoute('/(tabs)') : replaceRoute('/(tabs)'));
+  const leave = () => replaceRoute('/(tabs)');
 
   async function signIn() {
     const login = { email: normalized(email), password };

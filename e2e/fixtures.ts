@@ -1,0 +1,71 @@
+import { expect, type Page, test as base } from '@playwright/test';
+import { writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+
+import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+
+const appDir = resolve(__dirname, '../dist-web');
+
+export const PASSWORD = 'Passw0rd';
+export const emailOf = (handle: string) => `${handle}@example.test`;
+
+type Fixtures = {
+  /** A world of its own for each test, served on a port of its own. */
+  sandbox: Sandbox;
+  /** Calls one of the sandbox's switches: `bend('POST', 'rules', { … })`. */
+  bend: <T>(method: string, path: string, body?: unknown) => Promise<T>;
+  /** Signs a demo account in as a person would, and ends on the tabs. */
+  signIn: (handle: string) => Promise<void>;
+};
+
+export const test = base.extend<Fixtures>({
+  sandbox: async ({}, use, testInfo) => {
+    const sandbox = await createSandbox({ port: 0, appDir });
+    await use(sandbox);
+    if (testInfo.status !== testInfo.expectedStatus) {
+      const file = testInfo.outputPath('requests.json');
+      writeFileSync(file, JSON.stringify(sandbox.log(), null, 2));
+      await testInfo.attach('requests', { path: file, contentType: 'application/json' });
+    }
+    await sandbox.close();
+  },
+  baseURL: async ({ sandbox }, use) => use(sandbox.url),
+  page: async ({ page, sandbox }, use) => {
+    const faults: string[] = [];
+    page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+    page.on('response', (response) => {
+      const isOurs = response.url().startsWith(sandbox.url) || response.fromServiceWorker();
+      if (!isOurs && /^https?:/.test(response.url())) faults.push(`asked ${response.url()}`);
+    });
+    await use(page);
+    expect(faults).toEqual([]);
+  },
+  bend: async ({ sandbox }, use) =>
+    use(async (method, path, body) => {
+      const response = await fetch(`${sandbox.url}/__sandbox/${path}`, {
+        method,
+        headers: { 'Content-Type': 'application/json' },
+        body: body === undefined ? undefined : JSON.stringify(body),
+      });
+      if (!response.ok) throw new Error(`${method} ${path}: ${await response.text()}`);
+      return response.json();
+    }),
+  signIn: async ({ page }, use) =>
+    use(async (handle) => {
+      await page.goto('/login');
+      await fillSignIn(page, emailOf(handle));
+      await page.getByRole('button', { name: 'Not Now' }).click();
+      await expect(tabs(page)).toBeVisible();
+    }),
+});
+
+export const tabs = (page: Page) => page.getByTestId('consumer-tab-shell');
+export const launchScreen = (page: Page) => page.getByTestId('consumer-init-screen');
+
+export async function fillSignIn(page: Page, email: string, password = PASSWORD) {
+  await page.getByTestId('consumer-login-email').fill(email);
+  await page.getByTestId('consumer-login-password').fill(password);
+  await page.getByRole('button', { name: 'Log in' }).click();
+}
+
+export { expect };

@@ -1,0 +1,167 @@
+import type { Page } from '@playwright/test';
+
+import { emailOf, expect, fillSignIn, launchScreen, PASSWORD, tabs, test } from './fixtures';
+
+const notNow = (page: Page) => page.getByRole('button', { name: 'Not Now' }).click();
+
+test('wrong passwords, throttling and a lost network each say what to do', async ({
+  page,
+  bend,
+}) => {
+  await page.goto('/login');
+  await fillSignIn(page, emailOf('alice'), 'wrong');
+  await expect(page.getByText('Invalid email or password')).toBeVisible();
+
+  const login = { path: '/auth/login/unified' };
+  await bend('POST', 'rules', { match: login, answer: { status: 429, message: 'slow down' } });
+  await fillSignIn(page, emailOf('alice'));
+  await expect(page.getByText('Too many sign-in attempts. Try again in 15 minutes')).toBeVisible();
+
+  await bend('POST', 'rules', { match: login, answer: 'drop' });
+  await fillSignIn(page, emailOf('alice'));
+  await expect(page.getByText("We couldn't reach the network")).toBeVisible();
+  await expect(page.getByTestId('consumer-login-password')).toHaveValue(PASSWORD);
+
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await notNow(page);
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('remembers a sign-in, and keeps its secrets out of sight', async ({ page }) => {
+  const lines: string[] = [];
+  const addresses: string[] = [];
+  page.on('console', (message) => lines.push(message.text()));
+  page.on('framenavigated', (frame) => addresses.push(frame.url()));
+
+  await page.goto('/login');
+  await page.getByRole('checkbox', { name: 'Remember me' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await notNow(page);
+  await expect(tabs(page)).toBeVisible();
+
+  const plain = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
+  for (const text of [plain, ...lines, ...addresses]) {
+    expect(text).not.toContain(PASSWORD);
+    expect(text).not.toMatch(/accessToken|refreshToken|Bearer/);
+  }
+
+  await page.goto('/login');
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
+  await expect(page.getByTestId('consumer-login-password')).toHaveValue(PASSWORD);
+  await page.getByTestId('consumer-login-email').fill('alic@example.test');
+  await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
+});
+
+test('registers with a mailed code, and repeats only the sign-in when that fails', async ({
+  page,
+  sandbox,
+  bend,
+}) => {
+  await page.goto('/');
+  await launchScreen(page).getByRole('button', { name: 'Create account' }).click();
+  const next = page.getByRole('button', { name: 'Continue', exact: true });
+  await next.click();
+  await expect(page.getByText('Invalid email address')).toBeVisible();
+
+  const type = async (email: string) => {
+    await page.getByRole('textbox', { name: 'Enter your email' }).fill(email);
+    await page.getByRole('textbox', { name: 'Create a password' }).fill(PASSWORD);
+    await page.getByRole('textbox', { name: 'Confirm your password' }).fill(PASSWORD);
+    await next.click();
+  };
+  await type(emailOf('alice'));
+  await expect(page.getByText('Email already registered')).toBeVisible();
+
+  await type(' New@Example.test ');
+  await expect(page.getByText('Check your inbox')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Verification Code' }).fill('123456');
+  await bend('POST', 'rules', { match: { path: '/auth/login/unified' }, answer: 'drop' });
+  await next.click();
+  await expect(page.getByText('Your account was created')).toBeVisible();
+  await next.click();
+  await expect(tabs(page)).toBeVisible();
+  const registrations = sandbox.log().filter(({ path }) => path.endsWith('/auth/register'));
+  expect(registrations).toHaveLength(1);
+});
+
+test('resets a forgotten password', async ({ page }) => {
+  await page.goto('/login');
+  await page.getByRole('link', { name: 'Forgot password?' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill(emailOf('bob'));
+  await page.getByRole('button', { name: 'Send Code' }).click();
+  const code = page.getByRole('textbox', { name: 'Verification Code' });
+  await code.fill('000000');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText(/invalid or expired verification code/i)).toBeVisible();
+  await code.fill('123456');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('textbox', { name: 'New Password', exact: true }).fill('Secret99');
+  await page.getByRole('textbox', { name: 'Confirm New Password' }).fill('Secret99');
+  await page.getByRole('button', { name: 'Reset Password' }).click();
+  await page.getByRole('button', { name: 'Return to Sign In' }).click();
+  await fillSignIn(page, emailOf('bob'), 'Secret99');
+  await notNow(page);
+  await expect(tabs(page)).toBeVisible();
+});
+
+async function startSocial(page: Page, provider: string, person: RegExp) {
+  await page.goto('/login');
+  await page.getByRole('button', { name: `Continue with ${provider}` }).click();
+  const popup = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Agree and continue' }).click();
+  await (await popup).getByText(person).click();
+}
+
+test('signs in through a provider that knows the person', async ({ page }) => {
+  await startSocial(page, 'Facebook', /known/i);
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('links a provider to an account that has the same e-mail', async ({ page }) => {
+  await startSocial(page, 'Apple', /linked/i);
+  await expect(page.getByText('An account already exists.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Email' }).fill(emailOf('bob'));
+  await page.getByRole('textbox', { name: 'Password' }).fill('wrong');
+  await page.getByRole('button', { name: 'Confirm linking and sign in' }).click();
+  await expect(page.getByText('Sign-in failed or expired')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Password' }).fill(PASSWORD);
+  await page.getByRole('button', { name: 'Confirm linking and sign in' }).click();
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('keeps two accounts and switches between them without a password', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await notNow(page);
+  await expect(tabs(page)).toBeVisible();
+
+  await page.goto('/switch-account');
+  const bob = page.getByRole('radio', { name: /bob/i });
+  await expect(page.getByRole('radio', { name: /alice/i })).toBeChecked();
+  await bob.click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await page.goto('/switch-account');
+  await expect(bob).toBeChecked();
+});
+
+test('approves a sign-in to the merchants’ web console', async ({ page, signIn, bend }) => {
+  await signIn('mia');
+  const { qrText } = await bend<{ qrText: string }>('PUT', 'state/webLogins/new', {});
+  const { sessionId, scanSecret } = JSON.parse(qrText);
+  const route = `/web-login-confirm?sessionId=${sessionId}&scanSecret=${scanSecret}`;
+  await page.goto(route);
+  const approve = page.getByRole('button', { name: 'Confirm sign-in' });
+  await expect(approve).toBeDisabled();
+  await page.getByRole('radio').first().click();
+  await approve.click();
+  await expect(page.getByText("You're now signed in on the web.")).toBeVisible();
+
+  await page.goto(route);
+  await expect(page.getByText('Sign-in not completed')).toBeVisible();
+});

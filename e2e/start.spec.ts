@@ -1,0 +1,74 @@
+import { emailOf, expect, fillSignIn, launchScreen, tabs, test } from './fixtures';
+
+test('a newcomer lands on the launch screen, whatever page was asked for', async ({ page }) => {
+  await page.goto('/ledger');
+  await expect(launchScreen(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Face ID & Touch ID' }).click();
+  await expect(page.getByText('Sign in once with email and password')).toBeVisible();
+});
+
+test('a stored session opens the tabs again, also while the server keeps silent', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await bend('POST', 'rules', { match: { path: '*' }, times: 0, answer: 'hang' });
+  await page.goto('/ledger');
+  await expect(page.getByRole('heading', { name: 'Ledger' })).toBeVisible();
+});
+
+test('a locked app shows nothing until the device agrees, and gives up after three refusals', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    globalThis.tavrinDevice = { biometrics: 'accept' };
+  });
+  await page.goto('/login');
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Enable' }).click();
+  await expect(tabs(page)).toBeVisible();
+
+  await page.addInitScript(() => {
+    globalThis.tavrinDevice = { biometrics: 'refuse' };
+  });
+  await page.reload();
+  const lock = page.getByTestId('biometric-lock-screen');
+  await expect(lock).toBeVisible();
+  await expect(tabs(page)).toHaveCount(0);
+  await page.getByTestId('biometric-lock-retry').click();
+  await expect(lock).toBeVisible();
+  await page.getByTestId('biometric-lock-retry').click();
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
+  await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
+});
+
+test('a push moves the badge and opens what it names, once', async ({ page, signIn, bend }) => {
+  await signIn('alice');
+  const messages = page.getByRole('tab', { name: /Messages/ });
+  await expect(messages).not.toContainText('7');
+  await bend('POST', 'rules', {
+    match: { path: '/push/badge' },
+    times: 0,
+    patch: [{ path: 'data.chat', value: 7 }],
+  });
+  const data = { deepLink: '/switch-account?x=1' };
+  // The first ones may come before the device has registered.
+  await expect(async () => {
+    await bend('POST', 'push', { account: 'alice', data });
+    await expect(messages).toContainText('7', { timeout: 500 });
+  }).toPass();
+  await expect(page).toHaveURL('/');
+
+  await bend('POST', 'push', { account: 'alice', data, tapped: true });
+  await expect(page.getByRole('heading', { name: 'Switch Account' })).toBeVisible();
+  await expect(page).toHaveURL('/switch-account');
+  await page.goBack();
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('the chosen language survives a restart', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('app_language', 'fr'));
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Se connecter' })).toBeVisible();
+});
