@@ -1,0 +1,86 @@
+import { tokenAddress } from './seed/tokens';
+import { type OpenSandbox, openSandbox } from './testClient';
+import { addressOf } from './world/ids';
+
+let open: OpenSandbox;
+let bob: Awaited<ReturnType<OpenSandbox['signIn']>>;
+beforeEach(async () => {
+  open = await openSandbox();
+  bob = await open.signIn('bob');
+});
+afterEach(() => open.sandbox.close());
+
+const rule = (given: object) => open.turn('POST /rules', given);
+
+test('a lost answer leaves the payment booked, and its key finds it', async () => {
+  const espresso = tokenAddress('espresso');
+  await rule({ match: { method: 'POST', path: '/tokens/*/transfer' }, answer: 'drop' });
+  const transfer = { toAddress: addressOf('account:alice'), amount: '1', idempotencyKey: 'once' };
+  await expect(bob(`POST /tokens/${espresso}/transfer`, transfer)).rejects.toThrow();
+  const query = 'kind=TRANSFER&idempotencyKey=once&amountCents=100';
+  const found = await bob(`GET /consumer/wallet/operations/verify?${query}`);
+  expect(found.data).toMatchObject({ verified: true, status: 'QUEUED' });
+});
+
+test.each([
+  [
+    'a refusal',
+    { answer: { status: 409, message: 'Version conflict' } },
+    { status: 409, message: 'Version conflict' },
+  ],
+  ['a dead token', { answer: { status: 401 } }, { status: 401, message: '' }],
+  [
+    'another value',
+    { patch: [{ path: 'data.nickname', value: 'Eve' }] },
+    { data: { nickname: 'Eve' } },
+  ],
+  ['another code', { patch: [{ path: 'code', value: 1 }] }, { status: 200, code: 1 }],
+])('a rule gives %s once', async (_, bent, expected) => {
+  await rule({ match: { path: '/consumer/profile', account: 'bob' }, ...bent });
+  const alice = await open.signIn('alice');
+  expect(await alice('GET /consumer/profile')).toMatchObject({ code: 0, data: { id: 'alice' } });
+  expect(await bob('GET /consumer/profile')).toMatchObject(expected);
+  expect(await bob('GET /consumer/profile')).toMatchObject({
+    code: 0,
+    data: { nickname: 'Bob Tanaka' },
+  });
+});
+
+test('rules choose by query and wait for their turn', async () => {
+  await rule({
+    match: { path: '/ledger/timeline', query: { cursor: '*' } },
+    skip: 1,
+    times: 0,
+    answer: { status: 500 },
+  });
+  const second = 'GET /ledger/timeline?cursor=YQ';
+  expect(await bob('GET /ledger/timeline')).toMatchObject({ status: 200 });
+  expect(await bob(second)).toMatchObject({ status: 200 });
+  expect(await bob(second)).toMatchObject({ status: 500 });
+  expect(await bob(second)).toMatchObject({ status: 500 });
+  await open.turn('DELETE /rules');
+  expect(await bob(second)).toMatchObject({ status: 200 });
+});
+
+test('the log tells what was asked, in order and without whole tokens', async () => {
+  await bob('PUT /consumer/profile', { bio: 'Hi', nickname: 'Bob' });
+  const [entry] = await open.turn('GET /log?path=/consumer/profile');
+  expect(entry).toMatchObject({ method: 'PUT', account: 'bob', status: 200 });
+  expect(Object.keys(entry.body)).toEqual(['bio', 'nickname']);
+  expect(entry.headers.authorization.length).toBeLessThan(30);
+});
+
+test('time moved ahead ends what has a term', async () => {
+  const { data } = await bob('POST /payment-sessions', { tokenAddress: tokenAddress('espresso') });
+  await open.turn('PUT /state/settings/settings', { clockOffsetMs: 6 * 60_000 });
+  expect((await bob(`GET /payment-sessions/${data.sessionId}`)).data.status).toBe('EXPIRED');
+});
+
+test('a reset brings the same world back and keeps people signed in', async () => {
+  const read = async () => (await bob('GET /transactions')).data.items.map(({ id }: any) => id);
+  const before = await read();
+  await bob('PUT /consumer/profile', { nickname: 'Somebody' });
+  await open.turn('POST /reset', {});
+  expect((await bob('GET /consumer/profile')).data.nickname).toBe('Bob Tanaka');
+  expect(await read()).toEqual(before);
+});
