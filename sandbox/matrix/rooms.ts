@@ -33,6 +33,8 @@ export type Room = {
   /** The present state events by type and state key. */
   state: Map<string, LogEntry>;
   members: Map<string, Member>;
+  /** Position of the last event or receipt. */
+  changedAt: number;
 };
 
 export type NewEvent = {
@@ -66,10 +68,12 @@ function replacedBy(room: Room, { type, stateKey }: NewEvent): RoomEvent['unsign
   return previous && { prev_content: previous.content, prev_sender: previous.sender };
 }
 
-/** Writes an event into the room's log and tells everybody in the room. */
+/** Writes an event into the room's log; tells everybody in the room, and whom it lets in or out. */
 export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEntry {
   const { type, sender, content, stateKey, transactionId } = added;
-  const position = state.advance(presentMembers(room));
+  const isMembership = type === 'm.room.member' && stateKey !== undefined;
+  const hearers = presentMembers(room);
+  const position = state.advance(isMembership ? new Set(hearers).add(stateKey) : hearers);
   const unsigned = replacedBy(room, added);
   const entry: LogEntry = {
     position,
@@ -86,6 +90,7 @@ export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEn
     transactionId,
   };
   if (isMessage(entry)) entry.messageCount += 1;
+  room.changedAt = position;
   room.log.push(entry);
   room.entries.set(entry.event.event_id, entry);
   if (stateKey !== undefined) room.state.set(stateName(type, stateKey), entry);
@@ -125,7 +130,16 @@ export function setMembership(
     changedAt: position,
   });
   user.rooms.add(room);
-  state.advance([userId]); // newcomers were not yet in the room when the event was told
+}
+
+/** Joins on a person's own wish: after an invitation, or back into the room with a friend. */
+export function joinByWish(state: ServerState, roomId: string, userId: string) {
+  const room = state.rooms.get(roomId);
+  const member = room?.members.get(userId);
+  if (!room || !member || (member.membership === 'leave' && !room.isDirect)) {
+    refuse(403, 'You are not invited to this room', 'M_FORBIDDEN');
+  }
+  setMembership(state, room, { userId, membership: 'join' });
 }
 
 export type NewRoom = {
@@ -149,6 +163,7 @@ export function createRoom(state: ServerState, about: NewRoom): Room {
     entries: new Map(),
     state: new Map(),
     members: new Map(),
+    changedAt: 0,
   };
   state.rooms.set(id, room);
 

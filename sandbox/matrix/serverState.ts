@@ -8,16 +8,22 @@ export const SERVER_NAME = 'tavrin.test';
 
 export type Media = { type: string; bytes: Buffer };
 
+export type Surroundings = {
+  now: () => number;
+  /** Whether a person may post into a room that they are in: somebody may have blocked them. */
+  mayPost: (userId: string, roomId: string) => boolean;
+};
+
 /** Everything that the homeserver remembers. Each change takes the next position. */
-export function createServerState(now: () => number) {
+export function createServerState(surroundings: Surroundings) {
   const users = new Map<string, User>();
   const news = createNews();
-  let position = 0;
+  let position = 1; // 0 stands for a client that knows nothing
 
   return {
     /** Tells the tokens and events of this start from those of an earlier one. */
     startId: randomBytes(5).toString('hex'),
-    now,
+    ...surroundings,
     users,
     usersByToken: new Map<string, User>(),
     rooms: new Map<string, Room>(),

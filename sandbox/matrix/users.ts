@@ -1,3 +1,4 @@
+import { refuse } from '../http/refuse';
 import { digest } from '../world/ids';
 import type { Content } from './events';
 import type { Room } from './rooms';
@@ -44,4 +45,8 @@ export function ensureUser(state: ServerState, id: string): User {
   state.users.set(id, user);
   state.usersByToken.set(user.accessToken, user);
   return user;
+}
+
+export function refuseLocked({ lock }: User) {
+  if (lock) refuse(403, 'This account is locked', lock);
 }
