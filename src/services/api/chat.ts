@@ -74,14 +74,14 @@ export const rejectChatFriendRequest = (friendshipId: string) =>
 /** A remark is the viewer's own name for somebody; null removes it. */
 export type Remark = string | null;
 
-export const setChatFriendRemark = (friendshipId: string, remark: Remark, caller?: Caller) =>
+export const setChatFriendRemark = async (friendshipId: string, remark: Remark, caller?: Caller) =>
   apiRequest<unknown>(`/chat/friends/${pathSegment(friendshipId)}/remark`, {
     ...callerOptions(caller),
     method: 'PATCH',
     body: { remark },
   });
 
-export const setUserRemark = (userId: string, remark: Remark, caller?: Caller) =>
+export const setUserRemark = async (userId: string, remark: Remark, caller?: Caller) =>
   apiRequest<unknown>(`/chat/users/${pathSegment(userId)}/remark`, {
     ...callerOptions(caller),
     method: 'PATCH',
@@ -91,20 +91,20 @@ export const setUserRemark = (userId: string, remark: Remark, caller?: Caller) =
 export const setChatFriendRemarks = (items: { friendshipId: string; remark: Remark }[]) =>
   apiRequest<unknown>('/chat/friends/remarks', { method: 'PATCH', body: { items } });
 
-export const deleteChatFriend = (friendshipId: string) =>
+export const deleteChatFriend = async (friendshipId: string) =>
   apiRequest<unknown>(`/chat/friends/${pathSegment(friendshipId)}`, { method: 'DELETE' });
 
 export const deleteChatFriends = (friendshipIds: string[]) =>
   apiRequest<unknown>('/chat/friends/batch-delete', { method: 'POST', body: { friendshipIds } });
 
-export const getChatUserProfile = (userId: string) =>
+export const getChatUserProfile = async (userId: string) =>
   apiRequest<ChatUserProfile>(`/chat/users/${pathSegment(userId)}`);
 
 export const searchChatUsers = (text: string) =>
   apiRequest<ChatUserHit[]>(withQuery('/chat/users/search', { q: text }));
 
 /** Both sides ask whether a money message tells the truth, each naming the other. */
-export const verifyChatTransfer = (
+export const verifyChatTransfer = async (
   transfer: {
     operationId: string;
     expectedAmountCents: Cents;
@@ -150,15 +150,16 @@ export const sendDirectChatTransfer = (
 
 const giftPath = (giftId: string) => `/chat/gifts/${pathSegment(giftId)}`;
 
-export const getChatGift = (giftId: string) => apiRequest<ChatGiftRecord | null>(giftPath(giftId));
+export const getChatGift = async (giftId: string) =>
+  apiRequest<ChatGiftRecord | null>(giftPath(giftId));
 
-export const claimChatGift = (giftId: string) =>
+export const claimChatGift = async (giftId: string) =>
   apiRequest<unknown>(`${giftPath(giftId)}/claim`, { method: 'POST' });
 
-export const declineChatGift = (giftId: string) =>
+export const declineChatGift = async (giftId: string) =>
   apiRequest<unknown>(`${giftPath(giftId)}/decline`, { method: 'POST' });
 
-export const revokeChatGift = (giftId: string) =>
+export const revokeChatGift = async (giftId: string) =>
   apiRequest<unknown>(`${giftPath(giftId)}/revoke`, { method: 'POST' });
 
 export type ReportReason = 'SPAM' | 'FRAUD' | 'HARASSMENT' | 'EXPLICIT' | 'IMPERSONATION' | 'OTHER';
@@ -186,14 +187,14 @@ export const updateChatSettings = (
     body: change,
   });
 
-export const getChatRoomMerchant = (roomId: string) =>
+export const getChatRoomMerchant = async (roomId: string) =>
   apiRequest<ChatMerchant | null>(`/chat/rooms/${pathSegment(roomId)}/merchant`);
 
 export const getChatRoomMerchants = () =>
   apiRequest<{ roomId: string; merchant: ChatMerchant }[]>('/chat/merchant-rooms');
 
 /** The user's one room with a merchant, made when it is missing. */
-export const startMerchantMatrixChat = (merchantId: string, caller?: Caller) =>
+export const startMerchantMatrixChat = async (merchantId: string, caller?: Caller) =>
   apiRequest<{ roomId: string }>(`/chat/merchants/${pathSegment(merchantId)}/room`, {
     ...callerOptions(caller),
     method: 'POST',

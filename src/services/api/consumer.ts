@@ -61,14 +61,14 @@ export const getConsumerAssets = (merchantId?: string, caller?: Caller) =>
     callerOptions(caller),
   );
 
-export const getConsumerAssetDetail = (tokenAddress: Address, caller?: Caller) =>
+export const getConsumerAssetDetail = async (tokenAddress: Address, caller?: Caller) =>
   apiRequest<ConsumerAssetDetail>(
     `/consumer/assets/${pathSegment(tokenAddress)}?source=personal`,
     callerOptions(caller),
   );
 
 /** One Token's card, held or not. */
-export const getConsumerCardDetail = (tokenAddress: Address, caller?: ContextCaller) =>
+export const getConsumerCardDetail = async (tokenAddress: Address, caller?: ContextCaller) =>
   apiRequest<ConsumerCard>(`/consumer/cards/${pathSegment(tokenAddress)}`, contextOptions(caller));
 
 export const syncConsumerBalance = (tokenAddress: Address) =>
@@ -84,13 +84,13 @@ export const getConsumerMerchants = (page = 1, pageSize = 50, caller?: ContextCa
     contextOptions(caller),
   );
 
-export const getConsumerMerchantDetail = (merchantId: string, caller?: ContextCaller) =>
+export const getConsumerMerchantDetail = async (merchantId: string, caller?: ContextCaller) =>
   apiRequest<ConsumerMerchant>(
     `/consumer/merchants/${pathSegment(merchantId)}`,
     contextOptions(caller),
   );
 
-export const getMerchantAirdrops = (
+export const getMerchantAirdrops = async (
   merchantId: string,
   { cursor, tokenAddress }: { cursor?: string; tokenAddress?: Address } = {},
   caller?: Caller,
@@ -103,13 +103,17 @@ export const getMerchantAirdrops = (
     callerOptions(caller),
   );
 
-export const getIssuerAirdropDetail = (merchantId: string, airdropId: string, caller?: Caller) =>
+export const getIssuerAirdropDetail = async (
+  merchantId: string,
+  airdropId: string,
+  caller?: Caller,
+) =>
   apiRequest<MerchantAirdrop>(
     `/consumer/merchants/${pathSegment(merchantId)}/airdrops/${pathSegment(airdropId)}`,
     callerOptions(caller),
   );
 
-export const getMerchantFeed = (merchantId: string, cursor?: string, caller?: Caller) =>
+export const getMerchantFeed = async (merchantId: string, cursor?: string, caller?: Caller) =>
   apiRequest<Cursor<MerchantFeedEntry>>(
     withQuery(`/consumer/merchants/${pathSegment(merchantId)}/feed`, { view: 'assets', cursor }),
     callerOptions(caller),
@@ -139,13 +143,13 @@ export const searchTokens = (search: string, page = 1, pageSize = 20, caller?: C
 export const getActiveCampaigns = (page = 1, pageSize = 20) =>
   apiRequest<Page<Campaign>>(withQuery('/campaigns/active', { page, pageSize }));
 
-export const getCampaignDetail = (campaignId: string) =>
+export const getCampaignDetail = async (campaignId: string) =>
   apiRequest<Campaign>(`/campaigns/${pathSegment(campaignId)}`);
 
-export const joinCampaign = (campaignId: string) =>
+export const joinCampaign = async (campaignId: string) =>
   apiRequest<unknown>(`/campaigns/${pathSegment(campaignId)}/join`, { method: 'POST' });
 
-export const claimCoupon = (campaignId: string) =>
+export const claimCoupon = async (campaignId: string) =>
   apiRequest<Partial<Accepted>>(`/campaigns/${pathSegment(campaignId)}/claim`, {
     method: 'POST',
     timeout: CHAIN_TIMEOUT_MS,

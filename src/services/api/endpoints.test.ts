@@ -1,3 +1,4 @@
+import { getApiErrorCode } from './apiError';
 import {
   acceptChatFriendRequest,
   getChatFriendRequests,
@@ -8,6 +9,7 @@ import { apiRequest } from './client';
 import {
   getConsumerAssets,
   getConsumerCardDetail,
+  getConsumerMerchantDetail,
   getLocationSuggestions,
   getMerchantAirdrops,
   searchMerchants,
@@ -75,6 +77,12 @@ test.each([
 ])('asks for the right address: %#', async (ask, path) => {
   await ask();
   expect(lastRequest()[0]).toBe(path);
+});
+
+test('an address that lacks its identifier fails like a request, and asks nobody', async () => {
+  const answer = getConsumerMerchantDetail('').catch(getApiErrorCode);
+  expect(await answer).toBe('INVALID_PATH_PARAMETER');
+  expect(request).not.toHaveBeenCalled();
 });
 
 test('a transfer sends its key and authorization only when it has them', async () => {

@@ -40,17 +40,21 @@ export type FavoriteType = LedgerFavorite['targetType'];
 export const createLedgerPost = (post: LedgerPostDraft, caller?: Caller) =>
   apiRequest<LedgerPost>('/ledger/posts', { ...callerOptions(caller), method: 'POST', body: post });
 
-export const getLedgerPost = (postId: string, caller?: Caller) =>
+export const getLedgerPost = async (postId: string, caller?: Caller) =>
   apiRequest<LedgerPost>(`/ledger/posts/${pathSegment(postId)}`, callerOptions(caller));
 
-export const updateLedgerPost = (postId: string, changes: LedgerPostChanges, caller?: Caller) =>
+export const updateLedgerPost = async (
+  postId: string,
+  changes: LedgerPostChanges,
+  caller?: Caller,
+) =>
   apiRequest<LedgerPost>(`/ledger/posts/${pathSegment(postId)}`, {
     ...callerOptions(caller),
     method: 'PATCH',
     body: changes,
   });
 
-export const deleteLedgerPost = (postId: string, expectedVersion: number, caller?: Caller) =>
+export const deleteLedgerPost = async (postId: string, expectedVersion: number, caller?: Caller) =>
   apiRequest<unknown>(`/ledger/posts/${pathSegment(postId)}`, {
     ...callerOptions(caller),
     method: 'DELETE',
@@ -64,7 +68,7 @@ export const fetchLedgerLinkPreview = (url: string, caller?: Caller) =>
     body: { url },
   });
 
-export const updateLedgerTrace = (
+export const updateLedgerTrace = async (
   traceId: string,
   changes: { note: string; visibility: PostVisibility; version: number },
   caller?: Caller,
@@ -75,7 +79,7 @@ export const updateLedgerTrace = (
     body: changes,
   });
 
-export const deleteLedgerTrace = (traceId: string, version: number, caller?: Caller) =>
+export const deleteLedgerTrace = async (traceId: string, version: number, caller?: Caller) =>
   apiRequest<unknown>(`/ledger/traces/${pathSegment(traceId)}`, {
     ...callerOptions(caller),
     method: 'DELETE',
@@ -99,20 +103,23 @@ const favoritePath = (targetType: FavoriteType, targetId: string) =>
 
 type FavoriteStatus = { favorited: boolean };
 
-export const saveFavorite = (targetType: FavoriteType, targetId: string, caller?: Caller) =>
+export const saveFavorite = async (targetType: FavoriteType, targetId: string, caller?: Caller) =>
   apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
     ...callerOptions(caller),
     method: 'PUT',
   });
 
-export const removeFavorite = (targetType: FavoriteType, targetId: string, caller?: Caller) =>
+export const removeFavorite = async (targetType: FavoriteType, targetId: string, caller?: Caller) =>
   apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
     ...callerOptions(caller),
     method: 'DELETE',
   });
 
-export const getFavoriteStatus = (targetType: FavoriteType, targetId: string, caller?: Caller) =>
-  apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), callerOptions(caller));
+export const getFavoriteStatus = async (
+  targetType: FavoriteType,
+  targetId: string,
+  caller?: Caller,
+) => apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), callerOptions(caller));
 
 export const getLedgerSettings = (caller?: Caller) =>
   apiRequest<LedgerSettings>('/ledger/settings', callerOptions(caller));
@@ -126,22 +133,22 @@ export const updateLedgerSettings = (changes: Partial<LedgerSettings>, caller?: 
 
 const userPath = (userId: string, page: string) => `/ledger/users/${pathSegment(userId)}/${page}`;
 
-export const getLedgerProfile = (userId: string, caller?: Caller) =>
+export const getLedgerProfile = async (userId: string, caller?: Caller) =>
   apiRequest<LedgerUserProfile>(userPath(userId, 'profile'), callerOptions(caller));
 
-export const getLedgerUserFeed = (userId: string, cursor?: string, caller?: Caller) =>
+export const getLedgerUserFeed = async (userId: string, cursor?: string, caller?: Caller) =>
   apiRequest<Cursor<LedgerPost | LedgerTrace | LedgerFavoriteActivity>>(
     withQuery(userPath(userId, 'feed'), { cursor }),
     callerOptions(caller),
   );
 
-export const getLedgerUserTraces = (userId: string, cursor?: string, caller?: Caller) =>
+export const getLedgerUserTraces = async (userId: string, cursor?: string, caller?: Caller) =>
   apiRequest<Cursor<LedgerTrace>>(
     withQuery(userPath(userId, 'traces'), { cursor }),
     callerOptions(caller),
   );
 
-export const getLedgerUserFavorites = (
+export const getLedgerUserFavorites = async (
   userId: string,
   { cursor, limit }: { cursor?: string; limit?: number } = {},
   caller?: Caller,
@@ -165,7 +172,7 @@ export const blockUser = (blockedId: string, blockedType: 'user', caller?: Calle
     body: { blockedId, blockedType },
   });
 
-export const unblockUser = (blockedId: string, caller?: Caller) =>
+export const unblockUser = async (blockedId: string, caller?: Caller) =>
   apiRequest<unknown>(`/consumer/moderation/blocks/${pathSegment(blockedId)}`, {
     ...callerOptions(caller),
     method: 'DELETE',

@@ -7,7 +7,10 @@ function encode(value: unknown, refusal: () => ApiError): string {
   return encodeURIComponent(text);
 }
 
-/** An identifier as one segment of a path. Every identifier in a path goes through here. */
+/**
+ * An identifier as one segment of a path. Every identifier in a path goes through here. Functions that
+ * use it are async, so that their callers meet a refusal like any other failed request.
+ */
 export const pathSegment = (value: string | number | null | undefined) =>
   encode(value, () => apiError('Invalid path parameter', 'INVALID_PATH_PARAMETER'));
 

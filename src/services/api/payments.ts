@@ -25,7 +25,7 @@ export const createPaymentSession = (tokenAddress: Address) =>
     }
   >('/payment-sessions', { method: 'POST', body: { tokenAddress } });
 
-export const previewPaymentSession = (
+export const previewPaymentSession = async (
   sessionId: string,
   scanSecret: string,
   caller: ContextCaller,
@@ -37,7 +37,7 @@ export const previewPaymentSession = (
   });
 
 /** The merchant asks for an amount; some sessions pay at once and name the operation to follow. */
-export const requestPaymentSession = (
+export const requestPaymentSession = async (
   sessionId: string,
   request: { scanSecret: string; amount: string },
   caller: ContextCaller,
@@ -56,7 +56,7 @@ export type PaymentApproval =
   | { method: 'PIN'; pin: string }
   | { method: 'BIOMETRIC'; credentialId: string; challengeId: string; signature: string };
 
-export const approvePaymentSession = (
+export const approvePaymentSession = async (
   sessionId: string,
   approval: PaymentApproval,
   caller?: Caller,
@@ -67,19 +67,19 @@ export const approvePaymentSession = (
     body: approval,
   });
 
-export const rejectPaymentSession = (sessionId: string, caller?: Caller) =>
+export const rejectPaymentSession = async (sessionId: string, caller?: Caller) =>
   apiRequest<PaymentSession>(sessionPath(sessionId, '/reject'), {
     ...callerOptions(caller),
     method: 'POST',
   });
 
-export const getPaymentSession = (sessionId: string, caller?: ContextCaller) =>
+export const getPaymentSession = async (sessionId: string, caller?: ContextCaller) =>
   apiRequest<PaymentSession>(sessionPath(sessionId), contextOptions(caller));
 
 export const getPendingPaymentSessions = () =>
   apiRequest<PaymentSession[]>('/payment-sessions/pending');
 
-export const createPaymentAuthChallenge = (
+export const createPaymentAuthChallenge = async (
   sessionId: string,
   credentialId: string,
   caller?: Caller,
@@ -118,7 +118,7 @@ export const submitBiometricCredential = (
     body: credential,
   });
 
-export const deletePaymentBiometricCredential = (credentialId: string, caller?: Caller) =>
+export const deletePaymentBiometricCredential = async (credentialId: string, caller?: Caller) =>
   apiRequest<unknown>(`/payment-security/biometric-credentials/${pathSegment(credentialId)}`, {
     ...callerOptions(caller),
     method: 'DELETE',

@@ -27,7 +27,7 @@ export type Payment = {
   authorization?: string;
 };
 
-export const transferToken = (
+export const transferToken = async (
   transfer: { tokenAddress: Address; toAddress: Address; amount: Display },
   { idempotencyKey, authorization }: Payment = {},
   caller?: ContextCaller,
@@ -64,7 +64,7 @@ export const createConsumerOrder = (
     },
   });
 
-export const consumerPayOrder = (
+export const consumerPayOrder = async (
   orderId: string,
   { authorization }: Pick<Payment, 'authorization'> = {},
   caller?: ContextCaller,
@@ -104,14 +104,14 @@ export const verifyWalletOperation = (operation: WalletOperation, caller?: Calle
     callerOptions(caller),
   );
 
-export const discountPurchase = (tokenAddress: Address, amount: string, lockDays: number) =>
+export const discountPurchase = async (tokenAddress: Address, amount: string, lockDays: number) =>
   apiRequest<Partial<Accepted>>(`/tokens/${pathSegment(tokenAddress)}/discount-purchase`, {
     method: 'POST',
     body: { amount, lockDays },
     timeout: CHAIN_TIMEOUT_MS,
   });
 
-export const getAsyncOperation = (operationId: string, contextId?: string | null) =>
+export const getAsyncOperation = async (operationId: string, contextId?: string | null) =>
   apiRequest<AsyncOperation>(
     `/operations/${pathSegment(operationId)}`,
     contextOptions({ contextId }),
@@ -160,7 +160,7 @@ export const getUserTransactions = (
     contextOptions(caller),
   );
 
-export const getPersonalTransactionsByHash = (txHash: string, caller?: Caller) =>
+export const getPersonalTransactionsByHash = async (txHash: string, caller?: Caller) =>
   apiRequest<WalletTransaction[]>(`/transactions/${pathSegment(txHash)}`, callerOptions(caller));
 
 export const getDropboxItems = (
@@ -175,7 +175,7 @@ export const getDropboxItems = (
   );
 
 /** Code 0: claimed. Code 202: accepted, and still on its way. */
-export const claimDropboxItem = (itemId: string, caller?: Caller) =>
+export const claimDropboxItem = async (itemId: string, caller?: Caller) =>
   apiRequest<unknown>(`/dropbox/${pathSegment(itemId)}/claim`, {
     ...callerOptions(caller),
     method: 'POST',
@@ -193,5 +193,5 @@ export const setupRecovery = (
 export const addRecoveryContact = (address: Address, nickname: string) =>
   apiRequest<RecoveryConfig>('/recovery/contacts', { method: 'POST', body: { address, nickname } });
 
-export const removeRecoveryContact = (address: Address) =>
+export const removeRecoveryContact = async (address: Address) =>
   apiRequest<RecoveryConfig>(`/recovery/contacts/${pathSegment(address)}`, { method: 'DELETE' });
