@@ -1,4 +1,4 @@
-import { createTestSession } from './testSession';
+import { createTestSession, createWaits } from './testSession';
 
 async function setUp() {
   const session = createTestSession();
@@ -40,6 +40,18 @@ test('work that begins during a sign-in belongs to the new account', async () =>
   await signingIn;
   expect(run.owner?.token).toContain('ben');
   expect(await run.isCurrent()).toBe(true);
+});
+
+test('a token renewed while the server confirms the wallet does not look like a sign-out', async () => {
+  const waits = createWaits();
+  const { signInAs, secrets, authStore, createFinancialRuns } = createTestSession(waits);
+  await signInAs('ada');
+  secrets.delete('auth.production.financialSessionBinding');
+  const confirming = waits.hold('/auth/whoami');
+  const beginning = createFinancialRuns().begin();
+  expect(await authStore.refreshSession()).toBe(true);
+  confirming();
+  expect((await beginning).owner).toMatchObject({ publicId: 'ada' });
 });
 
 test('work of somebody who is not signed in is current until they are', async () => {

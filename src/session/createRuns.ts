@@ -71,8 +71,13 @@ export function createRunsOf({ authStore, getSessionSnapshot, environment }: Dep
     /** For work with money and notices: its owner is a `FinancialSession`. */
     createFinancialRuns: () =>
       createRunsFor<FinancialSession>(async () => {
-        await authStore.waitForSessionSettled();
-        return authStore.prepareFinancialSession();
+        while (true) {
+          await authStore.waitForSessionSettled();
+          const { revision } = getSessionSnapshot();
+          const session = await authStore.prepareFinancialSession();
+          // No proof because the session moved meanwhile doesn't mean that nobody could give one.
+          if (session || getSessionSnapshot().revision === revision) return session;
+        }
       }, authStore.isCurrentFinancialSession),
   };
 }

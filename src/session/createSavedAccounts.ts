@@ -39,7 +39,8 @@ export function createSavedAccounts(core: SessionCore) {
         ]);
         const isOwner = revision === owner.revision && token === owner.token;
         if (!stored || !isOwner || !writes.isSettledAt(revision) || !isStillCurrent()) return false;
-        const user = { ...stored, ...changes };
+        const { nickname = stored.nickname, avatarUrl = stored.avatarUrl } = changes;
+        const user = { ...stored, nickname, avatarUrl };
         const updated = accounts.map((one) => (one.publicId === user.publicId ? user : one));
         await settleSessionWrites([
           plain.setItem('authUser', JSON.stringify(user)),

@@ -167,12 +167,15 @@ test('a changed profile reaches the user and the saved account, for its owner on
   const { signInAs, authStore, owner } = await setUp();
   const listener = jest.fn();
   authStore.subscribeProfile(listener);
-  expect(await authStore.updateCurrentAccountUser({ nickname: 'Ada' }, owner)).toBe(true);
-  expect(await authStore.getAuthUser()).toMatchObject({ publicId: 'ada', nickname: 'Ada' });
+  const changes = [{ avatarUrl: 'ada.png' }, { nickname: 'Ada', avatarUrl: undefined }];
+  for (const change of changes) {
+    expect(await authStore.updateCurrentAccountUser(change, owner)).toBe(true);
+  }
+  expect(await authStore.getAuthUser()).toMatchObject({ nickname: 'Ada', avatarUrl: 'ada.png' });
   expect(await authStore.getSavedAccounts()).toMatchObject([{ nickname: 'Ada' }]);
 
   const signingIn = signInAs('ben');
   expect(await authStore.updateCurrentAccountUser({ nickname: 'Eve' }, owner)).toBe(false);
   await signingIn;
-  expect(listener).toHaveBeenCalledTimes(1);
+  expect(listener).toHaveBeenCalledTimes(2);
 });
