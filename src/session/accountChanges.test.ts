@@ -62,6 +62,12 @@ describe('switching to a saved account', () => {
     expect(getSessionSnapshot().poisoned).toBe(true);
   });
 
+  test('stays a success when a listener begins the next change', async () => {
+    const { authStore, registerLogoutHook } = await setUp();
+    registerLogoutHook(() => void authStore.clearAccessToken("somebody else's"));
+    expect(await authStore.switchToAccount('ada')).toBe('ok');
+  });
+
   test('lets everybody drop the old data even when a sign-out comes in between', async () => {
     const { authStore, registerLogoutHook, waits } = await setUp();
     const hook = jest.fn();

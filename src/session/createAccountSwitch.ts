@@ -57,8 +57,8 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
       ]),
     );
     const user = accounts.find((account) => account.publicId === publicId);
-    const reached = user && savedTokens?.accessToken ? await reach(savedTokens) : null;
-    if (!user || !reached) return 'reauth-required';
+    const reached = user?.walletAddress && savedTokens?.accessToken && (await reach(savedTokens));
+    if (!reached) return 'reauth-required';
 
     const { accessToken, refreshToken, contexts } = reached;
     const active = defaultContextOf(contexts, reached.defaultContextId) ?? contexts[0];
@@ -83,9 +83,10 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
             : secrets.setItem('accessToken', previousToken));
           throw error;
         }
+        const result = isUntouched() ? 'ok' : 'reauth-required';
         // The account has changed: whatever came between, everybody must drop the old one's data.
         await core.runLogoutHooks();
-        return isUntouched() ? 'ok' : 'reauth-required';
+        return result;
       },
       (result) => result === 'ok',
     );

@@ -11,7 +11,6 @@ export async function storeSession(
   { accessToken, refreshToken, user, contexts }: NewSession,
   active: AuthContext,
 ) {
-  if (!user.walletAddress || !user.publicId) throw new Error('The signed-in user is incomplete');
   await settleSessionWrites([
     secrets.setItem('accessToken', accessToken),
     secrets.setItem('refreshToken', refreshToken),
