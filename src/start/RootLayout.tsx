@@ -9,7 +9,7 @@ import i18n from '@/i18n';
 import { SystemAlertHost } from '@/platform/systemAlert';
 import { revokeChatConsent } from '@/services/matrix';
 import { setupPush, teardownPush } from '@/services/push';
-import { accountScreenStore, authStore, registerSessionCleanup } from '@/session';
+import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
 import { clearBiometricPreferences } from '@/session/biometricUnlock';
 import { setupCrashReporting } from '@/session/crashReporting';
 import { appFonts } from '@/ui/appFonts';
@@ -28,6 +28,8 @@ const FORM_ROUTES = ['init', 'login', 'register', 'forgot-password'];
 
 /** Tells the services who is using the app, whenever that may have changed. */
 function useSignedInServices(isReady: boolean, firstSegment: string | undefined) {
+  // Push messages are received for one owner. A renewed token brings another one on the same screen.
+  const { owner } = useAccountOwner();
   useEffect(() => {
     if (!isReady) return;
     let isCancelled = false;
@@ -35,8 +37,7 @@ function useSignedInServices(isReady: boolean, firstSegment: string | undefined)
       const identity = await authStore.getSessionIdentity();
       if (isCancelled) return;
       void setupCrashReporting(identity);
-      const isLoggedIn = await authStore.isLoggedIn();
-      if (isLoggedIn && !isCancelled) void setupPush(i18n.language || 'en');
+      if (owner) void setupPush(i18n.language || 'en');
     };
     introduce().catch(() => {
       // The next change of the route tries again.
@@ -44,7 +45,7 @@ function useSignedInServices(isReady: boolean, firstSegment: string | undefined)
     return () => {
       isCancelled = true;
     };
-  }, [isReady, firstSegment]);
+  }, [isReady, firstSegment, owner]);
 }
 
 export function RootLayout() {

@@ -26,7 +26,7 @@ export type PushServiceDependencies = {
   /** The store's preview client has no push messages of ours. */
   isPreviewClient: boolean;
   appBundle: string;
-  session: Pick<AuthStore, 'waitForSessionSettled' | 'getAccountOwner' | 'isCurrentAccountOwner'>;
+  session: Pick<AuthStore, 'getAccountOwner' | 'isCurrentAccountOwner'>;
   registerDevice(registration: PushRegistration, caller: { token: string }): Promise<unknown>;
   unregisterDevice(deviceToken: string, caller: { token: string }): Promise<unknown>;
   intent: PushIntent;
@@ -52,6 +52,13 @@ export function createPushService(dependencies: PushServiceDependencies) {
     lastDeviceOperation = result.catch(() => {});
     return result;
   }
+
+  // Android refuses a second question while the first is still on the screen.
+  let asking: Promise<boolean> | undefined;
+  const ensurePermission = () =>
+    (asking ??= messages.requestPermission().finally(() => {
+      asking = undefined;
+    }));
 
   const withdraw = (deviceToken: string, accessToken: string) =>
     dependencies.unregisterDevice(deviceToken, { token: accessToken }).catch(() => {
@@ -106,7 +113,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
   type Run = { isCurrent(): Promise<boolean> };
 
   async function registerAndListen(owner: AccountOwner, locale: string, run: Run) {
-    const isPermitted = await messages.requestPermission();
+    const isPermitted = await ensurePermission();
     if (!(await run.isCurrent())) return;
     if (!isPermitted) {
       console.log('[push.setupPush] permission not granted, aborting registration');
@@ -149,8 +156,6 @@ export function createPushService(dependencies: PushServiceDependencies) {
       return;
     }
     const own = ++generation;
-    await session.waitForSessionSettled();
-    if (generation !== own) return;
     const owner = await session.getAccountOwner({ settled: true });
     if (!owner || generation !== own) return;
 

@@ -32,7 +32,7 @@ test.each([
   expect(routeFromNotification(data)).toEqual(target);
 });
 
-function setUp() {
+function setUp({ requestPermission = async () => true } = {}) {
   let time = 0;
   let owner: AccountOwner = { token: 'ada', revision: 1 };
   const requests: string[] = [];
@@ -46,7 +46,7 @@ function setUp() {
   };
   const service = createPushService({
     messages: {
-      requestPermission: async () => true,
+      requestPermission,
       getDeviceToken: async () => 'device',
       onDeviceToken: listenAs('token'),
       onForegroundMessage: listenAs('foreground'),
@@ -56,7 +56,6 @@ function setUp() {
     isPreviewClient: false,
     appBundle: 'app',
     session: {
-      waitForSessionSettled: async () => {},
       getAccountOwner: async () => owner,
       isCurrentAccountOwner: async (asked) => asked === owner,
     },
@@ -88,6 +87,24 @@ beforeEach(() => jest.spyOn(console, 'log').mockImplementation());
 test('of two set-ups in a row only the second registers', async () => {
   const { service, requests } = setUp();
   await Promise.all([service.setupPush('en'), service.setupPush('fr')]);
+  expect(requests).toEqual(['register ada']);
+});
+
+test('a set-up that begins while the phone still asks for permission takes that answer', async () => {
+  const questions: ((isPermitted: boolean) => void)[] = [];
+  const { service, requests, settle } = setUp({
+    requestPermission: () =>
+      new Promise((answer) => {
+        questions.push(answer);
+        if (questions.length > 1) answer(false); // Android shows one question at a time
+      }),
+  });
+  void service.setupPush('en');
+  await settle();
+  const setup = service.setupPush('en');
+  await settle();
+  questions[0]!(true);
+  await setup;
   expect(requests).toEqual(['register ada']);
 });
 
