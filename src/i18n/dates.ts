@@ -21,11 +21,12 @@ export function resolveSupportedLanguageCode(localeTag: string | undefined): Lan
 /** Shown for a time that can't be read. */
 const NO_TIME = '–';
 
-// Making a formatter costs far more than using one, and long lists format a date in every row.
+// Making a formatter costs far more than using one, and long lists format a date in every row. Each
+// keeps the time zone that the phone was in when it was made, so a journey asks for new ones.
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 function formatterFor(locale: CalendarLocale, options: Intl.DateTimeFormatOptions) {
-  const key = `${locale} ${JSON.stringify(options)}`;
+  const key = `${locale} ${new Date().getTimezoneOffset()} ${JSON.stringify(options)}`;
   const known = formatters.get(key);
   if (known) return known;
   const made = makeFormatter(locale, options);
