@@ -11,7 +11,7 @@ import { sendBytes } from './http/media';
 import type { Part } from './http/part';
 import { Refusal } from './http/refuse';
 import { createRules } from './http/rules';
-import { matrix } from './matrixStandIn';
+import { matrix } from './matrix';
 import { seedWorld } from './seed';
 import { findSwitch } from './switches';
 import { createWorld, type World } from './world/createWorld';
@@ -51,6 +51,7 @@ export async function createSandbox({
 
   function reset(seed: 'full' | 'empty') {
     world.clock.stop();
+    world.rooms.homeserver.stop();
     world = seed === 'full' ? seedWorld() : createWorld();
     rules.clear();
     log.clear();

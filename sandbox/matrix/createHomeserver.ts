@@ -1,3 +1,5 @@
+import { isDeepStrictEqual } from 'node:util';
+
 import type { Answer, Incoming } from '../http/messages';
 import { Refusal } from '../http/refuse';
 import { answerEndpoint, FileAnswer, readUser } from './endpoints';
@@ -5,7 +7,16 @@ import type { Content } from './events';
 import { type NewMessage, postMessage } from './messages';
 import { setMuted } from './pushRules';
 import { unreadCount } from './receipts';
-import { addEvent, createRoom, findRoom, type NewRoom, setMembership } from './rooms';
+import {
+  addEvent,
+  createRoom,
+  findRoom,
+  joinedIds,
+  type NewRoom,
+  renameUser,
+  setMembership,
+  stateName,
+} from './rooms';
 import { createServerState, type Surroundings } from './serverState';
 import { ensureUser, type LockCode } from './users';
 
@@ -42,10 +53,6 @@ export function createHomeserver({
     /** The user whose access token came with a request. */
     whoAsks: (request: Incoming) => readUser(state, request)?.id,
 
-    ensureUser(userId: string, displayName?: string) {
-      const user = ensureUser(state, userId);
-      if (displayName !== undefined) user.displayName = displayName;
-    },
     /** Always the same token and device for one user. */
     ensureSession(userId: string) {
       const { accessToken, deviceId } = ensureUser(state, userId);
@@ -53,23 +60,13 @@ export function createHomeserver({
     },
     /** The new name goes to every room that the user is in. */
     setProfile(userId: string, { displayName }: { displayName: string }) {
-      const user = ensureUser(state, userId);
-      if (user.displayName === displayName) return;
-      user.displayName = displayName;
-      const content = { membership: 'join', displayname: displayName };
-      for (const room of user.rooms) {
-        if (room.members.get(userId)?.membership !== 'join') continue;
-        addEvent(state, room, {
-          type: 'm.room.member',
-          sender: userId,
-          stateKey: userId,
-          content,
-        });
-      }
+      renameUser(state, ensureUser(state, userId), displayName);
     },
     /** The user's requests are refused with the code until it is taken away. */
     lockUser(userId: string, lock: LockCode | undefined) {
-      ensureUser(state, userId).lock = lock;
+      const user = ensureUser(state, userId);
+      if (user.lock === lock) return;
+      user.lock = lock;
       state.advance([userId]);
     },
 
@@ -87,20 +84,33 @@ export function createHomeserver({
     leave(roomId: string, userId: string, by = userId) {
       setMembership(state, findRoom(state, roomId), { userId, membership: 'leave', by });
     },
-    membersOf: (roomId: string) =>
-      new Map([...findRoom(state, roomId).members].map(([id, { membership }]) => [id, membership])),
-    setState(
-      roomId: string,
-      { sender, type, content }: { sender: string; type: string; content: Content },
-    ) {
-      addEvent(state, findRoom(state, roomId), { type, sender, stateKey: '', content });
+    /** Who is in the room now, without those who are only invited. */
+    membersOf: (roomId: string) => joinedIds(findRoom(state, roomId)),
+    /** Sets a state event with an empty state key, such as the room's name. */
+    setState(roomId: string, wanted: { sender: string; type: string; content: Content }) {
+      const room = findRoom(state, roomId);
+      const present = room.state.get(stateName(wanted.type))?.event.content;
+      if (!isDeepStrictEqual(present, wanted.content)) {
+        addEvent(state, room, { ...wanted, stateKey: '' });
+      }
     },
 
-    /** Answers the id of the event. */
-    postMessage: (message: NewMessage) => postMessage(state, message),
+    /** Answers the id of the event. Whoever says something has accepted their invitation. */
+    postMessage(message: NewMessage) {
+      const room = findRoom(state, message.roomId);
+      if (room.members.get(message.sender)?.membership === 'invite') {
+        setMembership(state, room, { userId: message.sender, membership: 'join' });
+      }
+      return postMessage(state, message);
+    },
     setMuted: (wish: { userId: string; roomId: string; muted: boolean }) => setMuted(state, wish),
     unreadCount: (userId: string, roomId: string) =>
       unreadCount(state, userId, findRoom(state, roomId)),
+    /** Unread messages in all rooms of a user but the excepted one. */
+    totalUnread: (userId: string, { except }: { except: string }) =>
+      [...ensureUser(state, userId).rooms]
+        .filter(({ id }) => id !== except)
+        .reduce((sum, room) => sum + unreadCount(state, userId, room), 0),
     /** Ends every request that waits for news. */
     stop: () => state.news.tellAll(),
   };

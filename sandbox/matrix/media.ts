@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto';
 
 import { refuse } from '../http/refuse';
-import { type Media, SERVER_NAME, type ServerState } from './serverState';
+import { SERVER_NAME } from '../world/rooms';
+import type { Media, ServerState } from './serverState';
 
 /** Keeps a file; the answer is the address that messages carry. */
 export function storeMedia(state: ServerState, file: Media) {

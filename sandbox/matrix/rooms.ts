@@ -2,7 +2,7 @@ import { refuse } from '../http/refuse';
 import type { Content, LogEntry, RoomEvent } from './events';
 import { isMessage } from './events';
 import type { ServerState } from './serverState';
-import { ensureUser } from './users';
+import { ensureUser, type User } from './users';
 
 export type Membership = 'invite' | 'join' | 'leave';
 
@@ -59,6 +59,8 @@ export function joinedMember(room: Room, userId: string) {
     : refuse(403, `${userId} is not in the room`, 'M_FORBIDDEN');
 }
 
+export const joinedIds = (room: Room) =>
+  [...room.members].filter(([, { membership }]) => membership === 'join').map(([id]) => id);
 export const presentMembers = (room: Room) =>
   [...room.members].filter(([, { membership }]) => membership !== 'leave').map(([id]) => id);
 
@@ -130,6 +132,17 @@ export function setMembership(
     changedAt: position,
   });
   user.rooms.add(room);
+}
+
+/** Gives a user another name, and tells it in every room that they are in. */
+export function renameUser(state: ServerState, user: User, displayName: string) {
+  if (user.displayName === displayName) return;
+  user.displayName = displayName;
+  const content = { membership: 'join', displayname: displayName };
+  for (const room of user.rooms) {
+    if (room.members.get(user.id)?.membership !== 'join') continue;
+    addEvent(state, room, { type: 'm.room.member', sender: user.id, stateKey: user.id, content });
+  }
 }
 
 /** Joins on a person's own wish: after an invitation, or back into the room with a friend. */

@@ -4,8 +4,6 @@ import { createNews } from './news';
 import type { Room } from './rooms';
 import type { User } from './users';
 
-export const SERVER_NAME = 'tavrin.test';
-
 export type Media = { type: string; bytes: Buffer };
 
 export type Surroundings = {

@@ -31,8 +31,8 @@ beforeAll(() => {
 
 beforeEach(async () => {
   chat = await openChat();
-  chat.homeserver.ensureUser(ALICE, 'Alice');
-  chat.homeserver.ensureUser(BEN, 'Ben');
+  chat.homeserver.setProfile(ALICE, { displayName: 'Alice' });
+  chat.homeserver.setProfile(BEN, { displayName: 'Ben' });
 });
 afterEach(() => chat.close());
 

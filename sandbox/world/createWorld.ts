@@ -1,14 +1,14 @@
+import { type ChatRooms, createRooms } from '../matrix/createRooms';
 import { type Clock, createClock } from './clock';
 import { createPushBox, type PushBox } from './pushBox';
 import type * as records from './records';
-import { createSilentRooms, type Rooms } from './rooms';
 import { Table } from './table';
 
 export type World = ReturnType<typeof createTables> & {
   settings: records.Settings;
   clock: Clock;
   pushes: PushBox;
-  rooms: Rooms;
+  rooms: ChatRooms;
 };
 
 function createTables() {
@@ -73,6 +73,7 @@ function createTables() {
 /** One state behind all endpoints; empty until a seed fills it. */
 export function createWorld(): World {
   const tables = createTables();
+  const clock = createClock();
   return {
     ...tables,
     settings: {
@@ -85,8 +86,8 @@ export function createWorld(): World {
       discardAvailable: true,
       clockOffsetMs: 0,
     },
-    clock: createClock(),
+    clock,
     pushes: createPushBox(),
-    rooms: createSilentRooms(),
+    rooms: createRooms({ ...tables, clock }),
   };
 }
