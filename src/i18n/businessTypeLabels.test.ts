@@ -25,6 +25,15 @@ test('labels of the server show in each language, also in one that loads later',
   await i18n.changeLanguage('en');
 });
 
+test('labels that are shown already draw nothing again', async () => {
+  answerWith({ code: 0, data: { labels: { en: { stand: 'Stand' } } } });
+  await refreshBusinessTypeLabels();
+  const drawn = jest.fn();
+  i18n.store.on('added', drawn);
+  await refreshBusinessTypeLabels();
+  expect(drawn).not.toHaveBeenCalled();
+});
+
 test('the last good answer serves the next start, whatever comes after it', async () => {
   answerWith({ code: 0, data: { labels: { en: { stall: 'Stall' } } } });
   await refreshBusinessTypeLabels();

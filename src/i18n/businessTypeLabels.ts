@@ -16,6 +16,9 @@ const labelsByLanguage = new Map<string, Labels>();
 function mergeInto(language: string) {
   const businessType = labelsByLanguage.get(language);
   if (!businessType || !i18n.hasResourceBundle(language, 'translation')) return;
+  // A merge draws every screen anew, and the same labels arrive at each change of the page.
+  const shown = i18n.getResource(language, 'translation', 'businessType') ?? {};
+  if (Object.entries(businessType).every(([type, label]) => shown[type] === label)) return;
   i18n.addResourceBundle(language, 'translation', { businessType }, true, true);
 }
 
