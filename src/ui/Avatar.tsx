@@ -45,7 +45,10 @@ export default function Avatar({
           style={styles.whole}
         />
       ) : (
-        <AppText style={{ fontSize: 0.4 * size, fontWeight: '700', color: colors.accentText }}>
+        <AppText
+          aria-hidden // the name itself stands beside it
+          style={{ fontSize: 0.4 * size, fontWeight: '700', color: colors.accentText }}
+        >
           {letter.toUpperCase()}
         </AppText>
       )}

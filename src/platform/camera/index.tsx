@@ -1,0 +1,1 @@
+export { cameraPermission, QrCamera } from './expoCamera';
