@@ -4,7 +4,16 @@ import { join } from 'node:path';
 
 import { bin, expoEnv, giveUp, root, run, step } from './run.mjs';
 
-const sources = ['src', 'packages', 'public', 'index.ts', 'app.config.ts', 'babel.config.js', 'metro.config.js', 'package-lock.json'];
+const sources = [
+  'src',
+  'packages',
+  'public',
+  'index.ts',
+  'app.config.ts',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+];
 
 function* filesBelow(path) {
   if (!existsSync(path)) return;
@@ -16,7 +25,8 @@ function* filesBelow(path) {
     return;
   }
   for (const entry of entries.sort((a, b) => (a.name < b.name ? -1 : 1))) {
-    if (entry.name === 'node_modules' || entry.name === 'dist' || /\.test\.tsx?$/.test(entry.name)) continue;
+    if (entry.name === 'node_modules' || entry.name === 'dist' || /\.test\.tsx?$/.test(entry.name))
+      continue;
     if (entry.isDirectory()) yield* filesBelow(join(path, entry.name));
     else yield join(path, entry.name);
   }
@@ -30,32 +40,31 @@ function fingerprint(env) {
   return hash.digest('hex');
 }
 
-async function exportApp(platform, folder, env) {
+export async function exportApp(platform, folder, { env = {}, cwd = root } = {}) {
+  const [node, expo] = bin('expo/bin/cli');
   const { code, output } = await run(
-    ...splitCommand([...bin('expo/bin/cli'), 'export', '--platform', platform, '--output-dir', folder]),
-    { env: { ...expoEnv, ...env } },
+    node,
+    [expo, 'export', '--platform', platform, '--output-dir', folder],
+    { cwd, env: { ...expoEnv, ...env } },
   );
-  if (code !== 0 || !existsSync(join(root, folder, 'metadata.json'))) {
-    return { failed: true, output };
-  }
-  return { failed: false, output };
+  // The command has been seen to end well without having written anything.
+  return { code: existsSync(join(folder, 'metadata.json')) ? code : 1, output };
 }
-
-const splitCommand = ([command, ...args]) => [command, args];
 
 /** Builds the browser app for the sandbox into dist-web, or keeps the build when nothing changed. */
 export async function buildBrowserApp() {
   const env = { TAVRIN_BUILD_ENV: 'staging' };
-  const stamp = join(root, 'dist-web', '.built-from');
+  const folder = join(root, 'dist-web');
+  const stamp = join(folder, '.built-from');
   const wanted = fingerprint(env);
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
-  const result = await step('Building the browser app', () => exportApp('web', 'dist-web', env));
-  if (result.failed) giveUp(`${result.output}\nThe browser app did not build; the reason stands above.`);
+  const { code, output } = await step('Building the browser app', () =>
+    exportApp('web', folder, { env }),
+  );
+  if (code !== 0) giveUp(`${output}\nThe browser app did not build; the reason stands above.`);
   writeFileSync(stamp, wanted);
 }
 
-/** Builds the phone's JavaScript (engine bytecode included) into dist-android. */
-export async function buildAndroidBundle() {
-  const result = await exportApp('android', 'dist-android', { TAVRIN_BUILD_ENV: 'production' });
-  return { code: result.failed ? 1 : 0, output: result.output };
-}
+/** Builds the phone's JavaScript, down to the bytecode of its engine, into dist-android. */
+export const buildAndroidBundle = () =>
+  exportApp('android', join(root, 'dist-android'), { env: { TAVRIN_BUILD_ENV: 'production' } });

@@ -10,12 +10,15 @@ export async function installPackages() {
   if (Number(process.versions.node.split('.')[0]) < 20) {
     giveUp(`tavrin needs Node 20 or newer; this is ${process.version}.`);
   }
-  const wanted = createHash('sha256').update(readFileSync(`${root}package-lock.json`)).digest('hex');
+  const wanted = createHash('sha256')
+    .update(readFileSync(`${root}package-lock.json`))
+    .digest('hex');
   if (existsSync(marker) && readFileSync(marker, 'utf8') === wanted) return;
 
   const { code, output } = await step('Installing packages (a minute or two)', () =>
     run('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=error']),
   );
-  if (code !== 0) giveUp(`${output}\nThe packages could not be installed; npm's reason stands above.`);
+  if (code !== 0)
+    giveUp(`${output}\nThe packages could not be installed; npm's reason stands above.`);
   writeFileSync(marker, wanted);
 }

@@ -41,7 +41,8 @@ export async function step(title, work) {
   const seconds = () => `${Math.round((Date.now() - startedAt) / 1000)} s`;
   const live = process.stdout.isTTY && !process.env.CI;
   process.stdout.write(live ? `${title} …` : `${title} …\n`);
-  const ticking = live && setInterval(() => process.stdout.write(`\r${title} … ${seconds()}`), 1000);
+  const ticking =
+    live && setInterval(() => process.stdout.write(`\r${title} … ${seconds()}`), 1000);
   try {
     return await work();
   } finally {

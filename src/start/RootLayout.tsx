@@ -1,4 +1,4 @@
-import { useFonts } from 'expo-font';
+import { loadAsync, useFonts } from 'expo-font';
 import { Stack } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
@@ -12,16 +12,18 @@ import { setupPush, teardownPush } from '@/services/push';
 import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
 import { clearBiometricPreferences } from '@/session/biometricUnlock';
 import { setupCrashReporting } from '@/session/crashReporting';
-import { appFonts } from '@/ui/appFonts';
+import { iconFonts, textFonts } from '@/ui/appFonts';
 import { AppearancePreferencesProvider } from '@/ui/appearance';
 import { AppWindow } from '@/ui/AppWindow';
 import { hydrateTheme, useTheme } from '@/ui/theme';
 
 import { BiometricLockScreen } from './BiometricLockScreen';
 import { ScreenFrame } from './ScreenFrame';
+import { startGate } from './startGate';
 import { useProtectedRoute } from './useProtectedRoute';
 
 void SplashScreen.preventAutoHideAsync();
+startGate.prepareAhead();
 registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferences });
 
 const FORM_ROUTES = ['init', 'login', 'register', 'forgot-password'];
@@ -49,11 +51,12 @@ function useSignedInServices(isReady: boolean, firstSegment: string | undefined)
 }
 
 export function RootLayout() {
-  const [areFontsLoaded, fontError] = useFonts(appFonts);
+  const [areFontsLoaded, fontError] = useFonts(textFonts);
   const canDraw = areFontsLoaded || fontError !== null; // the system's typeface serves as well
 
   useEffect(() => {
     void hydrateTheme();
+    loadAsync(iconFonts).catch(() => {}); // each icon asks for its font again
   }, []);
   useEffect(() => {
     if (canDraw) void SplashScreen.hideAsync();

@@ -98,6 +98,18 @@ export function createStartGate(dependencies: StartGateDependencies) {
     }
   }
 
+  // The first preparation can run while the typeface loads.
+  let preparedAhead: Promise<void> | undefined;
+  function prepareAhead() {
+    preparedAhead = dependencies.prepare();
+    preparedAhead.catch(() => {}); // whoever enters hears of it
+  }
+  function prepare() {
+    const preparation = preparedAhead ?? dependencies.prepare();
+    preparedAhead = undefined;
+    return preparation;
+  }
+
   async function enter(firstSegment: string | undefined): Promise<void> {
     latestRun += 1;
     const run = latestRun;
@@ -107,7 +119,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
 
     let isLoggedIn: boolean;
     try {
-      await dependencies.prepare();
+      await prepare();
       if (isSuperseded()) return;
       dependencies.refreshLabels();
       isLoggedIn = await settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
@@ -175,6 +187,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
+    prepareAhead,
     enter,
     retryBiometricUnlock,
     logoutFromBiometricLock,

@@ -6,13 +6,15 @@ import { Inter_700Bold } from '@expo-google-fonts/inter/700Bold';
 import { Inter_800ExtraBold } from '@expo-google-fonts/inter/800ExtraBold';
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 
-/** For `useFonts` at the start of the app: without them the first screen would jump when they come. */
-export const appFonts = {
+/** Wanted before the first screen: its texts would jump when they came later. */
+export const textFonts = {
   Inter_300Light,
   Inter_400Regular,
   Inter_500Medium,
   Inter_600SemiBold,
   Inter_700Bold,
   Inter_800ExtraBold,
-  ...MaterialIcons.font,
 };
+
+/** Icons hold their place, so they may come a moment later. */
+export const iconFonts = MaterialIcons.font;

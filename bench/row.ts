@@ -1,0 +1,1 @@
+export type Row = { title: string; value: string; note?: string };
