@@ -2,21 +2,14 @@ import { isDeepStrictEqual } from 'node:util';
 
 import type { Answer, Incoming } from '../http/messages';
 import { Refusal } from '../http/refuse';
+import { createRoom, type NewRoom } from './createRoom';
 import { answerEndpoint, FileAnswer, readUser } from './endpoints';
 import type { Content } from './events';
+import { renameUser, setMembership } from './members';
 import { type NewMessage, postMessage } from './messages';
 import { setMuted } from './pushRules';
 import { unreadCount } from './receipts';
-import {
-  addEvent,
-  createRoom,
-  findRoom,
-  joinedIds,
-  type NewRoom,
-  renameUser,
-  setMembership,
-  stateName,
-} from './rooms';
+import { addEvent, findRoom, joinedIds, stateName } from './rooms';
 import { createServerState, type Surroundings } from './serverState';
 import { ensureUser, type LockCode } from './users';
 

@@ -23,13 +23,13 @@ export type LogEntry = {
 
 export const isMessage = ({ event }: LogEntry) => event.type === 'm.room.message';
 
-/** Index of the first entry after the position. */
-export function indexAfter(log: LogEntry[], position: number) {
+/** Index of the first entry at a position or after it. */
+export function indexFrom(log: LogEntry[], position: number) {
   let low = 0;
   let high = log.length;
   while (low < high) {
     const middle = (low + high) >> 1;
-    if (log[middle]!.position > position) high = middle;
+    if (log[middle]!.position >= position) high = middle;
     else low = middle + 1;
   }
   return low;

@@ -1,5 +1,5 @@
 import { refuse } from '../http/refuse';
-import { type Content, indexAfter, type LogEntry, type RoomEvent } from './events';
+import { type Content, indexFrom, type LogEntry, type RoomEvent } from './events';
 import { moveReceipt } from './receipts';
 import { addEvent, findRoom, joinedMember } from './rooms';
 import type { ServerState } from './serverState';
@@ -51,8 +51,8 @@ export function readPage(
   const room = findRoom(state, roomId);
   const { readsFrom } = joinedMember(room, userId);
   const { log } = room;
-  const end = from === undefined ? log.length : indexAfter(log, positionOf(from) - 1);
-  const oldest = indexAfter(log, readsFrom - 1);
+  const end = from === undefined ? log.length : indexFrom(log, positionOf(from));
+  const oldest = indexFrom(log, readsFrom);
   const start = Math.max(oldest, end - limit);
   return {
     start: from ?? `t${state.position + 1}`,

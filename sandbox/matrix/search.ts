@@ -1,5 +1,5 @@
 import { refuse } from '../http/refuse';
-import { indexAfter, isMessage, type LogEntry, type RoomEvent } from './events';
+import { indexFrom, isMessage, type LogEntry } from './events';
 import type { User } from './users';
 
 export type Search = { term: string; roomIds?: string[]; limit: number; nextBatch?: string };
@@ -11,19 +11,18 @@ const hasTerm = ({ event }: LogEntry, term: string) =>
 export function searchMessages(user: User, { term, roomIds, limit, nextBatch }: Search) {
   const wanted = term.toLowerCase();
   if (!wanted) refuse(400, 'Nothing to search for', 'M_INVALID_PARAM');
-  const found: { position: number; result: RoomEvent & { room_id: string } }[] = [];
+  const found: { entry: LogEntry; roomId: string }[] = [];
   for (const room of user.rooms) {
     const member = room.members.get(user.id);
     if (member?.membership !== 'join' || (roomIds && !roomIds.includes(room.id))) continue;
-    for (let at = indexAfter(room.log, member.readsFrom - 1); at < room.log.length; at += 1) {
+    for (let at = indexFrom(room.log, member.readsFrom); at < room.log.length; at += 1) {
       const entry = room.log[at]!;
-      if (!isMessage(entry) || !hasTerm(entry, wanted)) continue;
-      found.push({ position: entry.position, result: { ...entry.event, room_id: room.id } });
+      if (isMessage(entry) && hasTerm(entry, wanted)) found.push({ entry, roomId: room.id });
     }
   }
-  found.sort((a, b) => b.position - a.position);
+  found.sort((a, b) => b.entry.position - a.entry.position);
 
-  const start = nextBatch ? found.findIndex(({ position }) => position < Number(nextBatch)) : 0;
+  const start = nextBatch ? found.findIndex(({ entry }) => entry.position < Number(nextBatch)) : 0;
   const page = start < 0 ? [] : found.slice(start, start + limit);
   const hasMore = start >= 0 && start + limit < found.length;
   return {
@@ -31,8 +30,11 @@ export function searchMessages(user: User, { term, roomIds, limit, nextBatch }: 
       room_events: {
         count: found.length,
         highlights: [],
-        results: page.map(({ result }) => ({ rank: 1, result })),
-        ...(hasMore && { next_batch: String(page.at(-1)!.position) }),
+        results: page.map(({ entry: { event }, roomId }) => ({
+          rank: 1,
+          result: { ...event, room_id: roomId },
+        })),
+        ...(hasMore && { next_batch: String(page.at(-1)!.entry.position) }),
       },
     },
   };

@@ -1,20 +1,26 @@
 import { accountDataSince } from './accountData';
-import { indexAfter, type LogEntry, type RoomEvent } from './events';
+import { indexFrom, type LogEntry, type RoomEvent } from './events';
 import { pageToken } from './messages';
 import { receiptsSince, unreadCount } from './receipts';
 import { type Member, type Room, stateName } from './rooms';
 import type { ServerState } from './serverState';
 import type { User } from './users';
 
+/** A room as one of its people sees it who was last told something at `since`. */
+type View = { state: ServerState; user: User; room: Room; member: Member; since: number };
+
 const eventOf = ({ event }: LogEntry) => event;
 
-type View = { state: ServerState; user: User; room: Room; member: Member };
-
-/** Whoever sent an event finds the client's own name for it, and so knows the echo. */
-const echoFor = ({ event, transactionId }: LogEntry, user: User): RoomEvent =>
-  transactionId === undefined || event.sender !== user.id
-    ? event
-    : { ...event, unsigned: { ...event.unsigned, transaction_id: transactionId } };
+/**
+ * A new event tells its sender the client's own name for it: that is how the client knows its echo.
+ * A client that starts anew has no echoes to match.
+ */
+const newsFor =
+  ({ user, since }: View) =>
+  ({ event, position, transactionId }: LogEntry): RoomEvent =>
+    transactionId !== undefined && event.sender === user.id && since > 0 && position > since
+      ? { ...event, unsigned: { ...event.unsigned, transaction_id: transactionId } }
+      : event;
 
 function summaryOf(room: Room, userId: string) {
   const members = [...room.members];
@@ -49,7 +55,7 @@ const aroundTimeline = ({ state, user, room, member }: View, since: number) => (
 /** A room that the client doesn't know: the latest events, and the whole state before them. */
 function wholeRoom(view: View, limit: number) {
   const { room, member } = view;
-  const oldest = indexAfter(room.log, member.readsFrom - 1);
+  const oldest = indexFrom(room.log, member.readsFrom);
   const start = Math.max(oldest, room.log.length - limit);
   const timeline = room.log.slice(start);
   const shown = new Set(timeline);
@@ -57,7 +63,7 @@ function wholeRoom(view: View, limit: number) {
   return {
     state: { events: [...room.state.values()].filter((entry) => !shown.has(entry)).map(eventOf) },
     timeline: {
-      events: timeline.map(eventOf),
+      events: timeline.map(newsFor(view)),
       limited: hasOlder,
       ...(hasOlder && { prev_batch: pageToken(timeline[0]!) }),
     },
@@ -65,9 +71,9 @@ function wholeRoom(view: View, limit: number) {
   };
 }
 
-function roomNews(view: View, since: number) {
-  const { room, user } = view;
-  const events = room.log.slice(indexAfter(room.log, since)).map((entry) => echoFor(entry, user));
+function roomNews(view: View) {
+  const { room, since } = view;
+  const events = room.log.slice(indexFrom(room.log, since + 1)).map(newsFor(view));
   return {
     state: { events: [] },
     timeline: { events, limited: false },
@@ -76,10 +82,10 @@ function roomNews(view: View, since: number) {
 }
 
 /** The user's last events of a room, up to their own leaving. */
-function roomLeft({ room, member }: View, since: number) {
-  const from = Math.max(since, member.readsFrom - 1);
-  const events = room.log.slice(indexAfter(room.log, from), indexAfter(room.log, member.since));
-  return { state: { events: [] }, timeline: { events: events.map(eventOf), limited: false } };
+function roomLeft({ room: { log }, member, since }: View) {
+  const start = indexFrom(log, Math.max(since + 1, member.readsFrom));
+  const events = log.slice(start, indexFrom(log, member.since + 1)).map(eventOf);
+  return { state: { events: [] }, timeline: { events, limited: false } };
 }
 
 function invitation({ room, user }: View) {
@@ -97,7 +103,7 @@ function invitation({ room, user }: View) {
   };
 }
 
-const hasNews = ({ room, member }: View, since: number) =>
+const hasNews = ({ room, member, since }: View) =>
   room.changedAt > since || member.changedAt > since;
 
 export type SyncWish = {
@@ -113,15 +119,15 @@ export function changesSince(state: ServerState, user: User, { since, limit }: S
   const leave: Record<string, object> = {};
   for (const room of user.rooms) {
     const member = room.members.get(user.id)!;
-    const view = { state, user, room, member };
+    const view = { state, user, room, member, since };
     const isNew = member.since > since;
     if (member.membership === 'join') {
       if (isNew) join[room.id] = wholeRoom(view, limit);
-      else if (hasNews(view, since)) join[room.id] = roomNews(view, since);
+      else if (hasNews(view)) join[room.id] = roomNews(view);
     } else if (member.membership === 'invite') {
       if (isNew) invite[room.id] = invitation(view);
     } else if (isNew && since > 0) {
-      leave[room.id] = roomLeft(view, since);
+      leave[room.id] = roomLeft(view);
     }
   }
   return {

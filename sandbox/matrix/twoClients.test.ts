@@ -10,7 +10,8 @@ import {
   ClientEvent,
 } from 'matrix-js-sdk';
 
-import { openChat, until } from './openChat';
+import { quietLibrary, until } from './chatClients';
+import { openChat } from './openChat';
 
 const ALICE = '@u_alice:tavrin.test';
 const BEN = '@u_ben:tavrin.test';
@@ -18,17 +19,7 @@ const DIRECT = '!direct:tavrin.test';
 
 let chat: Awaited<ReturnType<typeof openChat>>;
 
-beforeAll(() => {
-  // The library writes a diary, and leaves timers behind that would keep the process alive.
-  for (const level of ['debug', 'info', 'warn', 'error'] as const) {
-    jest.spyOn(console, level).mockImplementation(() => {});
-  }
-  const { setTimeout } = globalThis;
-  jest
-    .spyOn(globalThis, 'setTimeout')
-    .mockImplementation((work, ms) => setTimeout(work, ms).unref());
-});
-
+beforeAll(quietLibrary);
 beforeEach(async () => {
   chat = await openChat();
   chat.homeserver.setProfile(ALICE, { displayName: 'Alice' });
