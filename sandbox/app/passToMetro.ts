@@ -2,6 +2,7 @@ import { type IncomingMessage, request as ask, type ServerResponse } from 'node:
 import { connect, type Socket } from 'node:net';
 import { text } from 'node:stream/consumers';
 
+import { without } from '../views/without';
 import { withStagingHost } from './stagingPage';
 
 /** The development server builds the app; its pages get the same script as a finished build. */
@@ -11,14 +12,14 @@ export function passToMetro(port: number, request: IncomingMessage, response: Se
     { port, path: request.url, method: request.method, headers },
     async (answer) => {
       const { statusCode = 502 } = answer;
+      // How long a connection lives is between each pair of neighbours.
+      const shared = without(answer.headers, 'connection', 'keep-alive');
       if (!answer.headers['content-type']?.startsWith('text/html')) {
-        response.writeHead(statusCode, answer.headers);
+        response.writeHead(statusCode, shared);
         answer.pipe(response);
         return;
       }
-      const changed = { ...answer.headers };
-      delete changed['content-length'];
-      response.writeHead(statusCode, changed);
+      response.writeHead(statusCode, without(shared, 'content-length'));
       response.end(withStagingHost(await text(answer)));
     },
   );

@@ -6,11 +6,12 @@ import { createRoom, type NewRoom } from './createRoom';
 import { answerEndpoint, FileAnswer, readUser } from './endpoints';
 import type { Content } from './events';
 import { renameUser, setMembership } from './members';
+import { storeMedia } from './media';
 import { type NewMessage, postMessage } from './messages';
 import { setMuted } from './pushRules';
 import { unreadCount } from './receipts';
 import { addEvent, findRoom, joinedIds, stateName } from './rooms';
-import { createServerState, type Surroundings } from './serverState';
+import { createServerState, type Media, type Surroundings } from './serverState';
 import { ensureUser, type LockCode } from './users';
 
 export const matrixRefusal = ({
@@ -96,6 +97,8 @@ export function createHomeserver({
       }
       return postMessage(state, message);
     },
+    /** Answers the address that messages carry. */
+    storeFile: (file: Media) => storeMedia(state, file),
     setMuted: (wish: { userId: string; roomId: string; muted: boolean }) => setMuted(state, wish),
     unreadCount: (userId: string, roomId: string) =>
       unreadCount(state, userId, findRoom(state, roomId)),

@@ -1,6 +1,7 @@
 import { createWorld } from '../world/createWorld';
 import { endWhatIsOver } from '../world/endings';
 import { withRepeatableIds } from '../world/ids';
+import { seedConversations } from './conversations';
 import { seedFriends } from './friends';
 import { seedHistory } from './history';
 import { seedLedger } from './ledger';
@@ -21,6 +22,7 @@ const seeds = [
   seedEvents,
   seedMemberships,
   seedLedger,
+  seedConversations,
   endWhatIsOver,
 ];
 

@@ -43,23 +43,3 @@ export type Rooms = {
   /** Unread messages of all rooms but the one with notices. */
   unreadCountOf(account: Account): number;
 };
-
-/** Stands in until there is a chat server: nobody hears what is said. */
-export function createSilentRooms(): Rooms {
-  const nothing = () => {};
-  return {
-    ensureDirectRoom: nothing,
-    leaveDirectRoom: nothing,
-    ensureMerchantRoom: nothing,
-    ensureNoticeRoom: nothing,
-    syncGroupRoom: nothing,
-    setGroupMuted: nothing,
-    postRoomMessage: nothing,
-    renameMember: nothing,
-    sessionOf: ({ id }) => ({
-      accessToken: digest(`matrix:${id}`),
-      deviceId: digest(`device:${id}`).slice(0, 10).toUpperCase(),
-    }),
-    unreadCountOf: () => 0,
-  };
-}
