@@ -13,6 +13,7 @@ import { AppText } from './AppText';
 import { minTouchTarget } from './touchTarget';
 import { createLetterDrag, type LetterDrag } from './letterIndex/createLetterDrag';
 import { type LetterFrame, letterAtOffset, nearestAvailableLetter } from './letterIndex/findLetter';
+import { measureRail } from './letterIndex/measureRail';
 
 export { letterAtOffset, nearestAvailableLetter } from './letterIndex/findLetter';
 
@@ -68,7 +69,6 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
                 <AppText
                   maxFontSizeMultiplier={props.maxFontSizeMultiplier}
                   style={[
-                    styles.letter,
                     props.letterStyle,
                     isAvailable && props.activeLetterStyle,
                     letter === selected && props.selectedLetterStyle,
@@ -99,12 +99,7 @@ function useDrag({ letters, available, onSelect }: AlphaIndexBarProps) {
 
   useEffect(() => {
     const created = createLetterDrag({
-      measureRail(done) {
-        if (!railRef.current) return done();
-        railRef.current.measure((_x, _y, _width, height, _pageX, pageY) =>
-          done(Number.isFinite(pageY) ? { top: pageY, height } : undefined),
-        );
-      },
+      measureRail: (done) => measureRail(railRef.current, done),
       letterAt: (offset, railHeight) => letterAt(offset, railHeight),
       onSelect: (letter) => select(letter),
     });
@@ -144,8 +139,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'box-none',
   },
-  strip: { alignItems: 'flex-end', minWidth: minTouchTarget() },
-  letter: { userSelect: 'none' },
+  // A mouse would mark texts while it drags.
+  strip: { alignItems: 'flex-end', minWidth: minTouchTarget(), userSelect: 'none' },
   pressed: { opacity: 0.6 },
   letsTouchesThrough: { pointerEvents: 'none' },
 });
