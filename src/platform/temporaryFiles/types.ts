@@ -1,0 +1,13 @@
+export type TemporaryFolder = {
+  /** Gives the address of the local copy. */
+  download(url: string, fileName: string): Promise<string>;
+  remove(): void;
+};
+
+/** Files that only pass through the app. Deleting never fails. */
+export type TemporaryFiles = {
+  createFolder(name: string): TemporaryFolder;
+  deleteFile(uri: string): void;
+  /** Clears what an app that was killed half-way left behind. */
+  deleteFolders(prefix: string): void;
+};
