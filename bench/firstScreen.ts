@@ -15,7 +15,7 @@ const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} KB`;
 // Text, not a function: the program that runs this file adds helpers to functions that a page lacks.
 const watchForText = `(function look() {
   requestAnimationFrame(() => {
-    if (document.body?.innerText.trim()) globalThis.firstTextAt = performance.now();
+    if (document.getElementById('root')?.innerText.trim()) globalThis.firstTextAt = performance.now();
     else look();
   });
 })()`;

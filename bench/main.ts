@@ -1,12 +1,14 @@
 import { firstScreen } from './firstScreen';
 import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
+import { sandboxAnswers } from './sandboxAnswers';
 
 const print = ({ title, value, note }: Row) =>
   console.log(`${title.padEnd(44)} ${value.padStart(10)}  ${note ?? ''}`);
 
 async function main() {
   qrDecoding().forEach(print);
+  (await sandboxAnswers()).forEach(print);
   const [app = '', empty = '', android = ''] = process.argv.slice(2);
   (await firstScreen({ app, empty, android })).forEach(print);
 }

@@ -50,19 +50,23 @@ function useSignedInServices(isReady: boolean, firstSegment: string | undefined)
   }, [isReady, firstSegment, owner]);
 }
 
-export function RootLayout() {
+/** True once texts can be drawn as they are meant; the system's typeface serves where ours fails. */
+function useTypeface() {
   const [areFontsLoaded, fontError] = useFonts(textFonts);
-  const canDraw = areFontsLoaded || fontError !== null; // the system's typeface serves as well
-
+  const canDraw = areFontsLoaded || fontError !== null;
   useEffect(() => {
-    void hydrateTheme();
     loadAsync(iconFonts).catch(() => {}); // each icon asks for its font again
   }, []);
   useEffect(() => {
     if (canDraw) void SplashScreen.hideAsync();
   }, [canDraw]);
+  return canDraw;
+}
 
-  if (!canDraw) return null;
+export function RootLayout() {
+  useEffect(() => {
+    void hydrateTheme();
+  }, []);
   return (
     <SafeAreaProvider>
       <AppearancePreferencesProvider>
@@ -73,6 +77,8 @@ export function RootLayout() {
 }
 
 function App() {
+  // The start goes on under the splash screen while the typeface loads.
+  const canDraw = useTypeface();
   const gate = useProtectedRoute();
   const { firstSegment, biometricLocked } = gate;
   const { colors, mode } = useTheme();
@@ -92,14 +98,14 @@ function App() {
         <Stack
           screenOptions={{ headerShown: false, contentStyle: { backgroundColor: colors.bg } }}
           screenLayout={({ children, route }) => (
-            <ScreenFrame routeName={route.name} gate={gate}>
+            <ScreenFrame routeName={route.name} gate={gate} canDraw={canDraw}>
               {children}
             </ScreenFrame>
           )}
         >
           <Stack.Screen name="switch-account" options={{ gestureEnabled: !switching }} />
         </Stack>
-        {biometricLocked && (
+        {biometricLocked && canDraw && (
           <BiometricLockScreen
             onRetry={gate.retryBiometricUnlock}
             onLogout={gate.logoutFromBiometricLock}

@@ -1,0 +1,2 @@
+// Browsers have what the phone's script engine lacks.
+export {};
