@@ -18,10 +18,19 @@ export function pageOf<T, View>(items: T[], query: Query, view: (item: T) => Vie
   return { items: items.slice(start, start + pageSize).map(view), total: items.length };
 }
 
-const sortKey = ({ createdAt, id }: Dated) => `${createdAt} ${id}`;
+const isNewer = (a: Dated, b: Dated) =>
+  a.createdAt === b.createdAt ? a.id > b.id : a.createdAt > b.createdAt;
 
 export const newestFirst = <T extends Dated>(items: T[]) =>
-  [...items].sort((a, b) => (sortKey(a) < sortKey(b) ? 1 : -1));
+  [...items].sort((a, b) => (isNewer(a, b) ? -1 : 1));
+
+const writeCursor = ({ createdAt, id }: Dated) =>
+  Buffer.from(`${createdAt} ${id}`).toString('base64url');
+
+function readCursor(cursor: string): Dated {
+  const [createdAt = '', id = ''] = Buffer.from(cursor, 'base64url').toString().split(' ');
+  return { createdAt, id };
+}
 
 /**
  * The part of an ordered list that follows the cursor. A cursor names the last item that was sent, so
@@ -33,16 +42,15 @@ export function cursorOf<T extends Dated, View>(
   view: (item: T) => View,
   { size = 20, order = 'newest' }: { size?: number; order?: 'newest' | 'oldest' } = {},
 ): Cursor<View> {
-  const last = query.cursor && Buffer.from(query.cursor, 'base64url').toString();
+  const last = query.cursor ? readCursor(query.cursor) : undefined;
   const isBehind = (item: T) =>
-    !last || (order === 'newest' ? sortKey(item) < last : sortKey(item) > last);
+    !last || (order === 'newest' ? isNewer(last, item) : isNewer(item, last));
   const rest = items.filter(isBehind);
   const shown = rest.slice(0, size);
   const end = shown.at(-1);
   return {
     items: shown.map(view),
-    ...(end &&
-      rest.length > size && { nextCursor: Buffer.from(sortKey(end)).toString('base64url') }),
+    ...(end && rest.length > size && { nextCursor: writeCursor(end) }),
   };
 }
 

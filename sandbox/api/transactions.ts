@@ -2,25 +2,29 @@ import { refuse } from '../http/refuse';
 import { addressOwner } from '../views/merchants';
 import { asyncOperation, walletTransaction } from '../views/money';
 import { display, parseAmount } from '../world/amounts';
+import type { World } from '../world/createWorld';
 import { accountByReference } from '../world/people';
+import type { Transaction } from '../world/records';
+import { faceOfWallet } from '../world/wallets';
 import { findToken } from './assets';
 import { forAccounts } from './call';
 import { optionalText, text } from './fields';
 import { matches, newestFirst, pageOf } from './lists';
 
+function isFound(world: World, row: Transaction, search: string | undefined) {
+  if (!search) return true;
+  const { name, symbol } = world.tokens.get(row.tokenAddress)!;
+  const sides = [row.fromWallet, row.toWallet];
+  const people = sides.map((wallet) => faceOfWallet(world, wallet).name);
+  return matches(search, name, symbol, row.txHash, ...sides, ...people);
+}
+
 export const transactions = forAccounts({
   'GET /transactions': ({ world, actingFor, query }) => {
-    const rows = newestFirst(
-      world.transactions.filter(({ wallet }) => wallet === actingFor.wallet),
+    const rows = world.transactions.filter(
+      (row) => row.wallet === actingFor.wallet && isFound(world, row, query.search),
     );
-    if (!query.search) return pageOf(rows, query, (row) => walletTransaction(world, row));
-    const found = rows
-      .map((row) => walletTransaction(world, row))
-      .filter(({ token, fromNickname, toNickname, fromAddress, toAddress, txHash }) => {
-        const people = [fromNickname, toNickname, fromAddress, toAddress];
-        return matches(query.search, token.name, token.symbol, txHash, ...people);
-      });
-    return pageOf(found, query, (row) => row);
+    return pageOf(newestFirst(rows), query, (row) => walletTransaction(world, row));
   },
 
   'GET /transactions/:txHash': ({ world, account }, txHash) =>
