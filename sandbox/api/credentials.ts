@@ -41,7 +41,7 @@ export const credentials = forAccounts({
   },
 
   'POST /auth/set-password': ({ account, body }) => {
-    if (account.password !== undefined) refuse(409, 'Password already set');
+    if (account.password) refuse(409, 'Password already set');
     const newPassword = text(body, 'newPassword');
     checkNewPassword(newPassword);
     account.password = newPassword;

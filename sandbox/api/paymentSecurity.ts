@@ -53,7 +53,7 @@ export const paymentSecurity = forAccounts({
     const { pin, pinLockedUntil } = account;
     const isLocked = pinLockedUntil && !world.clock.isPast(pinLockedUntil);
     return {
-      pinConfigured: pin !== undefined,
+      pinConfigured: Boolean(pin),
       pinLockedUntil: isLocked ? pinLockedUntil : null,
       strongAuthReady: hasPaymentFactor(world, account),
       biometricCredentials: world.credentials
@@ -65,7 +65,7 @@ export const paymentSecurity = forAccounts({
   'PUT /payment-security/pin': ({ world, account, body }) => {
     const newPin = text(body, 'newPin');
     if (!/^\d{6}$/.test(newPin)) refuse(400, 'Payment PIN must have six digits');
-    if (account.pin !== undefined) checkPin(world, account, body.currentPin);
+    if (account.pin) checkPin(world, account, body.currentPin);
     account.pin = newPin;
   },
 

@@ -78,7 +78,7 @@ export const profile = forAccounts({
   'GET /consumer/profile/qr': ({ account }) => ({ id: account.handle }),
 
   'POST /consumer/account/close': ({ world, account, body }) => {
-    if (account.password === undefined || body.password !== account.password) {
+    if (!account.password || body.password !== account.password) {
       refuse(400, 'ACCOUNT_CLOSURE_INVALID_PASSWORD');
     }
     checkClosable(world, account);

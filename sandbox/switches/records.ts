@@ -7,7 +7,7 @@ import { makeGift } from '../world/gifts';
 import { moveValue, settle } from '../world/moveValue';
 import type * as records from '../world/records';
 import { Table } from '../world/table';
-import { cancelTicketSession } from '../world/tickets';
+import { cancelTicket, cancelTicketsOf } from '../world/tickets';
 import { approvalWithCode } from './approvalCodes';
 
 type AnyRecord = { id: string; [field: string]: unknown };
@@ -80,7 +80,10 @@ const follow: FollowAll = {
     if (id === undefined) announceDropboxRow(world, row);
   },
   ticketSessions(world, session, { cancelledAt }) {
-    if (session.cancelledAt && !cancelledAt) cancelTicketSession(world, session);
+    if (session.cancelledAt && !cancelledAt) cancelTicketsOf(world, session);
+  },
+  tickets(world, ticket, { state }) {
+    if (ticket.state === 'CANCELLED' && state === 'AVAILABLE') cancelTicket(world, ticket);
   },
   webLogins: (world, login) => approvalWithCode(world, 'tavrin_web_login', login),
   accountActions: (world, action) => approvalWithCode(world, 'tavrin_merchant_action', action),

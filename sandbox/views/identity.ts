@@ -12,7 +12,7 @@ export const authUser = (account: Account): AuthUser => ({
   ...(account.email && { email: account.email }),
   nickname: account.nickname,
   ...(account.avatarUrl && { avatarUrl: account.avatarUrl }),
-  hasPassword: account.password !== undefined,
+  hasPassword: Boolean(account.password),
 });
 
 export function signInAs(world: World, account: Account): LoginResult {

@@ -26,7 +26,7 @@ export const friendsOf = (world: World, account: Account) =>
   world.friendships.filter((one) => one.status === 'ACCEPTED' && isPartOf(account)(one));
 
 export const isBlocked = (world: World, by: string, blockedId: string) =>
-  world.blocks.get(`${by}:${blockedId}`) !== undefined;
+  world.blocks.find((one) => one.accountId === by && one.blockedId === blockedId) !== undefined;
 
 export function acceptFriendship(world: World, friendship: Friendship, accepter: Account) {
   const requester = world.accounts.get(otherSideOf(friendship, accepter))!;

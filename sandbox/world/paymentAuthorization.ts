@@ -14,7 +14,7 @@ export const activeCredentials = (world: World, account: Account) =>
   );
 
 export const hasPaymentFactor = (world: World, account: Account) =>
-  account.pin !== undefined || activeCredentials(world, account).length > 0;
+  Boolean(account.pin) || activeCredentials(world, account).length > 0;
 
 export function isSamePayment(a: PaymentAuthorizationRequest, b: PaymentAuthorizationRequest) {
   const essence = ({ kind, key, tokenAddress, target, amount }: PaymentAuthorizationRequest) =>

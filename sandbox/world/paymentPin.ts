@@ -11,7 +11,7 @@ export function checkPin(world: World, account: Account, pin: unknown) {
   if (account.pinLockedUntil && !clock.isPast(account.pinLockedUntil)) {
     refuse(403, 'PAYMENT_PIN_LOCKED');
   }
-  if (account.pin !== undefined && account.pin === pin) {
+  if (account.pin && account.pin === pin) {
     account.pinFailures = 0;
     delete account.pinLockedUntil;
     return;

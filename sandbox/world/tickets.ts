@@ -59,28 +59,32 @@ export function finishTicketOrder(world: World, order: Order) {
   issueTicket(world, { accountId, sessionId, tierId, requestKey });
 }
 
-export function cancelTicketSession(world: World, session: TicketSessionRow) {
-  const cancelledAt = (session.cancelledAt ??= world.clock.isoNow());
+/** Takes a ticket back, with its price where one was paid, and tells its owner. */
+export function cancelTicket(world: World, ticket: Ticket) {
+  const session = world.ticketSessions.get(ticket.sessionId)!;
+  Object.assign(ticket, { state: 'CANCELLED', cancelledAt: world.clock.isoNow() });
+  const paid = world.ticketOrders.find(
+    ({ requestKey, accountId, status }) =>
+      requestKey === ticket.requestKey && accountId === ticket.accountId && status === 'ISSUED',
+  );
+  if (paid) refundTicketOrder(world, paid, ticket);
+  addNotice(world, ticket.accountId, {
+    kind: 'EVENT_TICKET_CANCELLED',
+    title: session.title,
+    merchantId: session.merchantId,
+    targetKind: 'EVENT_TICKET',
+    targetId: ticket.id,
+  });
+  sendPush(world, ticket.accountId, {
+    data: { type: 'EVENT_TICKET_CANCELLED', entityId: ticket.id },
+    notification: { title: session.title, body: 'This event was cancelled' },
+  });
+}
+
+/** Cancels the tickets that nobody has used yet. */
+export function cancelTicketsOf(world: World, session: TicketSessionRow) {
   const open = world.tickets.filter(
     ({ sessionId, state }) => sessionId === session.id && state === 'AVAILABLE',
   );
-  for (const ticket of open) {
-    Object.assign(ticket, { state: 'CANCELLED', cancelledAt });
-    const paid = world.ticketOrders.find(
-      ({ requestKey, accountId, status }) =>
-        requestKey === ticket.requestKey && accountId === ticket.accountId && status === 'ISSUED',
-    );
-    if (paid) refundTicketOrder(world, paid, ticket);
-    addNotice(world, ticket.accountId, {
-      kind: 'EVENT_TICKET_CANCELLED',
-      title: session.title,
-      merchantId: session.merchantId,
-      targetKind: 'EVENT_TICKET',
-      targetId: ticket.id,
-    });
-    sendPush(world, ticket.accountId, {
-      data: { type: 'EVENT_TICKET_CANCELLED', entityId: ticket.id },
-      notification: { title: session.title, body: 'This event was cancelled' },
-    });
-  }
+  for (const ticket of open) cancelTicket(world, ticket);
 }
