@@ -11,19 +11,31 @@ const config: ExpoConfig = {
   version: '1.0.0',
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
+  icon: './assets/icon.png',
   android: {
     package: applicationId,
     googleServicesFile: './google-services.json',
+    adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#0B0D10' },
     allowBackup: false,
+    permissions: ['android.permission.POST_NOTIFICATIONS'],
     blockedPermissions: [
+      'android.permission.READ_MEDIA_AUDIO',
       'android.permission.RECORD_AUDIO',
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
   },
-  web: { output: 'single', bundler: 'metro' },
+  web: { output: 'single', bundler: 'metro', favicon: './assets/icon.png' },
   plugins: [
     'expo-router',
     'expo-secure-store',
+    [
+      'expo-splash-screen',
+      {
+        image: './assets/splash.png',
+        backgroundColor: '#F3F6FB',
+        dark: { image: './assets/splash-dark.png', backgroundColor: '#0B0D10' },
+      },
+    ],
     'expo-font',
     '@react-native-firebase/app',
     '@react-native-firebase/crashlytics',
