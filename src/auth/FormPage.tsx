@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import { KeyboardAvoidingView, Platform, ScrollView, type ScrollViewProps } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { themedStyles } from '@/ui/theme';
@@ -7,17 +7,17 @@ import { themedStyles } from '@/ui/theme';
 type Props = Pick<ScrollViewProps, 'onScroll' | 'testID'> & {
   children: ReactNode;
   scrollRef?: Ref<ScrollView>;
+  /** For pages that begin with a way back, which must not move with the height of the rest. */
+  startsAtTop?: boolean;
 };
 
 /** The page of a signed-out form: in the middle while it fits, scrolling when it doesn't. */
-export function FormPage({ children, scrollRef, ...rest }: Props) {
+export function FormPage({ children, scrollRef, startsAtTop = false, ...rest }: Props) {
   const styles = useStyles();
   const { top, bottom } = useSafeAreaInsets();
   return (
-    <KeyboardAvoidingView
-      behavior={Platform.OS === 'ios' ? 'padding' : undefined}
-      style={styles.page}
-    >
+    // Android draws the app under the keyboard, too, and leaves it to us to make room.
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
       <ScrollView
         {...rest}
         ref={scrollRef}
@@ -25,6 +25,7 @@ export function FormPage({ children, scrollRef, ...rest }: Props) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[
           styles.content,
+          startsAtTop && styles.fromTop,
           { paddingTop: top + 24, paddingBottom: bottom + 24 },
         ]}
       >
@@ -42,4 +43,5 @@ const useStyles = themedStyles(({ spacing }) => ({
     paddingHorizontal: spacing._2xl,
     gap: spacing.lg,
   },
+  fromTop: { justifyContent: 'flex-start' },
 }));

@@ -5,12 +5,11 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import { authStore } from '@/session';
 import { authenticate, isBiometricAvailable } from '@/session/biometricUnlock';
-import { AppText } from '@/ui/AppText';
 import { PrimaryButton, TextButton } from '@/ui/Button';
-import { useTheme } from '@/ui/theme';
 
 import { AppVersionLine } from './AppVersionLine';
 import { BiometricButton } from './BiometricButton';
+import { FormError } from './FormError';
 import { FormPage } from './FormPage';
 import { OrDivider } from './OrDivider';
 import { TavrinLogo } from './TavrinLogo';
@@ -30,7 +29,6 @@ async function unlock(prompt: string): Promise<TextKey | undefined> {
 /** The first page that a signed-out person sees. */
 export function InitScreen() {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const [error, setError] = useState<TextKey>();
 
   const handleFaceId = () =>
@@ -41,11 +39,7 @@ export function InitScreen() {
       <View style={{ alignItems: 'center', paddingBottom: 32 }}>
         <TavrinLogo width={200} />
       </View>
-      {error && (
-        <AppText role="alert" style={{ color: colors.dangerText, textAlign: 'center' }}>
-          {t(error)}
-        </AppText>
-      )}
+      {error && <FormError text={t(error)} />}
       <PrimaryButton label={t('auth.signIn')} onPress={() => replaceRoute('/login')} />
       <BiometricButton onPress={handleFaceId} />
       <OrDivider />

@@ -24,6 +24,7 @@ export function AccountRow({ account, isCurrent, isSelected, onSelect }: Props) 
     <Pressable
       role="radio"
       aria-checked={isSelected}
+      aria-selected={isSelected}
       onPress={() => onSelect(account.publicId)}
       style={[styles.row, isSelected && styles.selected]}
     >
@@ -33,7 +34,7 @@ export function AccountRow({ account, isCurrent, isSelected, onSelect }: Props) 
         size={22}
         color={isSelected ? colors.accent : colors.textMuted}
       />
-      <View aria-hidden style={styles.avatar}>
+      <View aria-hidden style={[styles.avatar, isSelected && styles.onSelected]}>
         <AppText preset="headline" style={styles.initial}>
           {accountInitial(account)}
         </AppText>
@@ -44,7 +45,7 @@ export function AccountRow({ account, isCurrent, isSelected, onSelect }: Props) 
             {accountTitle(account)}
           </AppText>
           {isCurrent && (
-            <AppText preset="caption" style={styles.badge}>
+            <AppText preset="caption" style={[styles.badge, isSelected && styles.onSelected]}>
               {t('profile.currentAccount')}
             </AppText>
           )}
@@ -84,6 +85,8 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     backgroundColor: colors.surface,
   },
   selected: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  /** The soft accent would vanish on a row of the same colour. */
+  onSelected: { backgroundColor: colors.surface },
   avatar: {
     width: 40,
     height: 40,

@@ -4,12 +4,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
-import { AppText } from '@/ui/AppText';
-import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { PrimaryButton } from '@/ui/Button';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar, { BackButton } from '@/ui/NavBar';
+import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
+import { ArrowBackButton } from '../ArrowBackButton';
+import { FormError } from '../FormError';
 import { AccountRow, ActionRow } from './AccountRow';
 import { useSavedAccounts } from './useSavedAccounts';
 
@@ -27,7 +28,7 @@ export function SwitchAccountScreen() {
       <NavBar
         material="chrome"
         title={t('profile.switchAccountTitle')}
-        leading={<BackButton onPress={goBack} />}
+        leading={<ArrowBackButton onPress={goBack} />}
       />
       {list.phase === 'loading' ? (
         <LoadingPage />
@@ -49,11 +50,7 @@ export function SwitchAccountScreen() {
             label={t('profile.addAccount')}
             onPress={() => openRoute('/login?mode=addAccount')}
           />
-          {error && (
-            <AppText role="alert" style={styles.error}>
-              {t(error)}
-            </AppText>
-          )}
+          {error && <FormError text={t(error)} />}
         </ScrollView>
       )}
       <View style={[styles.footer, { paddingBottom: bottom + 16 }]}>
@@ -63,7 +60,7 @@ export function SwitchAccountScreen() {
           disabled={!canSwitch}
           onPress={switchAccount}
         />
-        <SecondaryButton label={t('auth.createAccount')} onPress={() => openRoute('/register')} />
+        <PrimaryButton label={t('auth.createAccount')} onPress={() => openRoute('/register')} />
       </View>
     </View>
   );
@@ -73,6 +70,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
   list: { padding: spacing.lg, gap: spacing.md },
   rows: { gap: spacing.md },
-  error: { color: colors.dangerText, textAlign: 'center' },
   footer: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },
 }));

@@ -15,22 +15,38 @@ export type Feedback = {
 
 /** What came of the last request, until the next one or the next edit. */
 export function FeedbackCard({ feedback, testID }: { feedback: Feedback; testID: string }) {
-  const { colors } = useTheme();
+  const { colors, tag } = useTheme();
   const styles = useStyles();
   const { tone, title, message, action } = feedback;
-  const [ink, background, border] = {
-    success: [colors.success, colors.successSoft, colors.successBorder],
-    info: [colors.info, colors.infoSoft, colors.borderStrong],
-    error: [colors.dangerText, colors.dangerSoft, colors.dangerBorder],
-  }[tone] as [string, string, string];
+  const { fill, ink, background, border } = {
+    success: {
+      fill: colors.success,
+      ink: tag.success.text, // the same green, dark enough to be read
+      background: colors.successSoft,
+      border: colors.successBorder,
+    },
+    info: {
+      fill: colors.info,
+      ink: tag.info.text,
+      background: colors.infoSoft,
+      border: colors.borderStrong,
+    },
+    error: {
+      fill: colors.dangerText,
+      ink: colors.dangerText,
+      background: colors.dangerSoft,
+      border: colors.dangerBorder,
+    },
+  }[tone];
 
   return (
     <View
       testID={testID}
       role="alert"
+      aria-live="polite"
       style={[styles.card, { backgroundColor: background, borderColor: border }]}
     >
-      <View style={[styles.badge, { backgroundColor: ink }]}>
+      <View style={[styles.badge, { backgroundColor: fill }]}>
         <AppIcon
           name={tone === 'error' ? 'close-circle' : 'safety'}
           size={14}
@@ -71,5 +87,5 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   },
   words: { flex: 1, gap: 2 },
   message: { color: colors.textMuted },
-  action: { alignSelf: 'flex-start' },
+  action: { alignSelf: 'flex-start', marginLeft: -4 },
 }));

@@ -53,7 +53,7 @@ export function FormField({
           {...input}
           aria-label={label}
           readOnly={isBusy}
-          placeholderTextColor={look.placeholderColor}
+          placeholderTextColor={colors.textTertiary}
           onFocus={(event) => {
             setFocused(true);
             onFocus?.(event);
@@ -70,6 +70,7 @@ export function FormField({
         <AppText
           preset="caption"
           role={error ? 'alert' : undefined}
+          aria-live="polite"
           style={hasError ? styles.error : styles.hint}
         >
           {note}

@@ -3,9 +3,9 @@ import { useTheme } from '@/ui/theme';
 
 import { InlineButton } from './InlineButton';
 
-type Props = { seconds: number; isBusy: boolean; onPress: () => void };
+type Props = { seconds: number; isBusy: boolean; color: string; onPress: () => void };
 
-export function ResendLink({ seconds, isBusy, onPress }: Props) {
+export function ResendLink({ seconds, isBusy, color, onPress }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const isWaiting = seconds > 0;
@@ -13,7 +13,7 @@ export function ResendLink({ seconds, isBusy, onPress }: Props) {
     <InlineButton
       label={isWaiting ? t('auth.codeResendIn', { seconds }) : t('auth.resendCode')}
       disabled={isWaiting || isBusy}
-      textStyle={isWaiting && { color: colors.textMuted }}
+      textStyle={{ color: isWaiting ? colors.textMuted : color }}
       onPress={onPress}
     />
   );

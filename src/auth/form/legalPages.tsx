@@ -18,6 +18,7 @@ export function LegalLink({ page }: { page: keyof typeof pages }) {
   return (
     <InlineButton
       role="link"
+      preset="footnote"
       label={t(page)}
       onPress={() =>
         void externalLinks.openWebPage(`${appInfo.settings.websiteUrl}/${pages[page]}`)
@@ -50,7 +51,6 @@ const useStyles = themedStyles(({ colors }) => ({
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'center',
-    columnGap: 4,
   },
   text: { color: colors.textMuted, textAlign: 'center' },
 }));

@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -6,45 +5,53 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getCurrentServerEnv } from '@/environment';
 import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
-import { AppText } from '@/ui/AppText';
-import { PrimaryButton, TextButton } from '@/ui/Button';
-import { BackButton } from '@/ui/NavBar';
+import { TextButton } from '@/ui/Button';
 import { themedStyles } from '@/ui/theme';
 
 import { AppVersionLine } from '../AppVersionLine';
+import { ArrowBackButton } from '../ArrowBackButton';
 import { BiometricButton } from '../BiometricButton';
 import { Checkbox } from '../form/Checkbox';
 import { EmailField } from '../form/EmailField';
 import { InlineButton } from '../form/InlineButton';
 import { TermsLine } from '../form/legalPages';
 import { PasswordField } from '../form/PasswordField';
+import { SubmitButton } from '../form/SubmitButton';
 import { useKeyboardReveal } from '../form/useKeyboardReveal';
+import { FormError } from '../FormError';
 import { FormPage } from '../FormPage';
 import { OrDivider } from '../OrDivider';
 import SocialLoginButtons from '../social/SocialLoginButtons';
 import { TavrinLogo } from '../TavrinLogo';
-import { useSignIn } from './useSignIn';
-
-type Parameters = { mode?: string; prefillEmail?: string; accountId?: string };
+import { useTextParameters } from '../useTextParameters';
+import { type SignInMode, useSignIn } from './useSignIn';
 
 /** Signs in by e-mail: for the first time, again, or to one more account. */
 export function LoginScreen() {
-  const { mode, prefillEmail, accountId } = useLocalSearchParams<Parameters>();
+  const { mode, ...goal } = useTextParameters<'mode' | 'prefillEmail' | 'accountId'>();
   const isAddingAccount = mode === 'addAccount';
+  const signInMode = isAddingAccount ? { isAddingAccount, ...goal } : { isAddingAccount };
+  // The page can come to light again for another purpose. What was typed for the last one must go.
+  return <SignInForm key={JSON.stringify(signInMode)} {...signInMode} />;
+}
+
+function SignInForm(mode: SignInMode) {
+  const { isAddingAccount, accountId } = mode;
   const { t } = useTranslation();
   const styles = useStyles();
   const { top } = useSafeAreaInsets();
   const [environmentKey] = useState(getCurrentServerEnv);
   const { scrollRef, actionRef, onScroll, onFieldFocus } = useKeyboardReveal(top);
-  const form = useSignIn({ isAddingAccount, prefillEmail, accountId });
+  const form = useSignIn(mode);
 
   return (
-    <FormPage testID="consumer-login-screen" scrollRef={scrollRef} onScroll={onScroll}>
-      {isAddingAccount && (
-        <View style={styles.back}>
-          <BackButton onPress={goBack} />
-        </View>
-      )}
+    <FormPage
+      testID="consumer-login-screen"
+      scrollRef={scrollRef}
+      onScroll={onScroll}
+      startsAtTop={isAddingAccount}
+    >
+      {isAddingAccount && <ArrowBackButton onPress={goBack} />}
       <View style={styles.logo}>
         <TavrinLogo />
       </View>
@@ -77,18 +84,17 @@ export function LoginScreen() {
         <InlineButton
           role="link"
           label={t('auth.forgotPassword')}
-          onPress={() => openRoute('/forgot-password')}
+          onPress={() => {
+            form.changePassword(''); // the forgotten one is no use after the way back
+            openRoute('/forgot-password');
+          }}
         />
       </View>
-      {form.error && (
-        <AppText role="alert" style={styles.error}>
-          {form.error}
-        </AppText>
-      )}
+      {form.error && <FormError text={form.error} />}
       <View ref={actionRef} collapsable={false}>
-        <PrimaryButton
+        <SubmitButton
           label={t(form.isBusy ? 'auth.loggingIn' : 'auth.login')}
-          loading={form.isBusy}
+          isBusy={form.isBusy}
           disabled={!form.canSubmit}
           onPress={form.submit}
         />
@@ -100,18 +106,14 @@ export function LoginScreen() {
         </>
       )}
       <TextButton label={t('auth.createAccount')} onPress={() => openRoute('/register')} />
-      <SocialLoginButtons
-        environmentKey={environmentKey}
-        expectedAccountId={isAddingAccount ? accountId : undefined}
-      />
+      <SocialLoginButtons environmentKey={environmentKey} expectedAccountId={accountId} />
       <TermsLine start="auth.termsAgree" />
       <AppVersionLine />
     </FormPage>
   );
 }
 
-const useStyles = themedStyles(({ colors }) => ({
-  back: { alignSelf: 'flex-start' },
+const useStyles = themedStyles(() => ({
   logo: { alignItems: 'center', paddingBottom: 8 },
   options: {
     flexDirection: 'row',
@@ -120,5 +122,4 @@ const useStyles = themedStyles(({ colors }) => ({
     justifyContent: 'space-between',
     columnGap: 12,
   },
-  error: { color: colors.dangerText, textAlign: 'center' },
 }));

@@ -2,9 +2,9 @@ import type { ApiEnvelope, AuthContext, LoginResult } from '@/services/api/types
 import type { NewSession } from '@/session';
 import { completeSession } from '@/session/completeSession';
 
-type Answer = Partial<Omit<LoginResult, 'role'>> & { role?: string };
+import { normalizeEmail } from '../normalizeEmail';
 
-const normalized = (email: string | undefined) => (email ?? '').trim().toLowerCase();
+type Answer = Partial<Omit<LoginResult, 'role'>> & { role?: string };
 
 export type SignInGoal = {
   /** The saved account that must be reached; any when empty. */
@@ -49,7 +49,7 @@ export function readSignIn(
   const replacesMissingAccount =
     !isWanted &&
     data.selectedAccountMissing === true &&
-    normalized(email) === normalized(goal.prefillEmail);
+    normalizeEmail(email) === normalizeEmail(goal.prefillEmail ?? '');
   if (!isWanted && !replacesMissingAccount) return { kind: 'other-account' };
   return {
     kind: 'signed-in',

@@ -1,23 +1,19 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import i18n, { t, type TextKey } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus, unifiedLogin } from '@/services/api';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
-import {
-  authenticate,
-  biometricIdentityKey,
-  isBiometricAvailable,
-  isBiometricEnabled,
-} from '@/session/biometricUnlock';
 
+import { messageOf } from '../messageOf';
+import { normalizeEmail } from '../normalizeEmail';
 import { offerBiometrics } from './offerBiometrics';
 import { readSignIn, type SignInGoal, type SignInOutcome } from './readSignIn';
+import { currentIdentityKey, readRememberedLogin, rememberLogin } from './rememberedLogin';
+import { unlockStoredSignIn } from './unlockStoredSignIn';
 
 export type SignInMode = { isAddingAccount: boolean } & SignInGoal;
-
-const normalized = (email: string) => email.trim().toLowerCase();
 
 const outcomeTexts: Record<Exclude<SignInOutcome['kind'], 'signed-in' | 'refused'>, TextKey> = {
   throttled: 'auth.loginTooManyAttempts',
@@ -27,24 +23,7 @@ const outcomeTexts: Record<Exclude<SignInOutcome['kind'], 'signed-in' | 'refused
 
 function errorText(error: unknown): string {
   if (getApiErrorStatus(error) === 429) return t('auth.loginTooManyAttempts');
-  return (error instanceof Error && error.message) || t('auth.loginFailedHint');
-}
-
-const currentIdentityKey = async () => biometricIdentityKey(await authStore.getSessionIdentity());
-
-/** What is remembered of the last sign-in on this device. */
-async function readRemembered() {
-  const [isOn, user] = await Promise.all([
-    authStore.isRememberLoginEnabled(),
-    authStore.getAuthUser(),
-  ]);
-  const login = isOn ? await authStore.getRememberedLogin() : null;
-  const fits = login && (!user?.email || normalized(login.email) === normalized(user.email));
-  if (!fits) return { isOn, email: user?.email ?? '', password: '' };
-  // Whoever locked the app behind biometrics must not be let in by a filled-in password.
-  const identityKey = await currentIdentityKey();
-  const isLocked = identityKey !== undefined && (await isBiometricEnabled(identityKey));
-  return { isOn, email: login.email, password: isLocked ? '' : login.password };
+  return messageOf(error) || t('auth.loginFailedHint');
 }
 
 async function forgetMissingAccount(accountId: string, successorPublicId: string) {
@@ -54,31 +33,27 @@ async function forgetMissingAccount(accountId: string, successorPublicId: string
   }
 }
 
-async function rememberLogin(login: { email: string; password: string } | null) {
-  await authStore.setRememberLoginEnabled(login !== null);
-  if (login) await authStore.setRememberedLogin(login);
-  else await authStore.clearRememberedLogin();
-}
-
 /** The state of the sign-in form. */
-export function useSignIn({ isAddingAccount, accountId, prefillEmail }: SignInMode) {
-  const [email, setEmail] = useState(isAddingAccount ? (prefillEmail ?? '') : '');
+export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
+  const [email, setEmail] = useState(goal.prefillEmail ?? '');
   const [password, setPassword] = useState('');
   const [isRemembered, setRemembered] = useState(false);
   const [rememberedEmail, setRememberedEmail] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
+  const hasTyped = useRef(false);
 
   useEffect(() => {
     if (isAddingAccount) return;
     let isLeft = false;
-    readRemembered().then(
+    readRememberedLogin().then(
       (remembered) => {
         if (isLeft) return;
         setRemembered(remembered.isOn);
+        if (hasTyped.current) return; // quicker than the phone's storage
         setEmail(remembered.email);
         setPassword(remembered.password);
-        if (remembered.password) setRememberedEmail(normalized(remembered.email));
+        if (remembered.password) setRememberedEmail(normalizeEmail(remembered.email));
       },
       () => {}, // an empty form serves as well
     );
@@ -87,29 +62,30 @@ export function useSignIn({ isAddingAccount, accountId, prefillEmail }: SignInMo
     };
   }, [isAddingAccount]);
 
-  const leave = () => replaceRoute('/(tabs)');
-
   async function signIn() {
-    const login = { email: normalized(email), password };
-    const goal = isAddingAccount ? { accountId, prefillEmail } : {};
-    const outcome = readSignIn(
-      await unifiedLogin(login.email, password, goal.accountId),
-      login.email,
-      goal,
-    );
+    const login = { email: normalizeEmail(email), password };
+    const answer = await unifiedLogin(login.email, password, goal.accountId);
+    const outcome = readSignIn(answer, login.email, goal);
     if (outcome.kind === 'refused') return setError(outcome.message);
     if (outcome.kind !== 'signed-in') return setError(t(outcomeTexts[outcome.kind]));
 
     const { session, replacesMissingAccount } = outcome;
     await authStore.loginWithContexts(session);
-    if (replacesMissingAccount && accountId) {
-      await forgetMissingAccount(accountId, session.user.publicId).catch(() => {
+    if (replacesMissingAccount && goal.accountId) {
+      await forgetMissingAccount(goal.accountId, session.user.publicId).catch(() => {
         // An entry too many in the list of accounts harms nobody.
       });
     }
     await rememberLogin(isRemembered ? login : null);
     void setupPush(i18n.language || 'en');
-    await offerBiometrics((await currentIdentityKey()) ?? session.user.walletAddress, leave);
+    const identityKey = (await currentIdentityKey()) ?? session.user.walletAddress;
+    await offerBiometrics(identityKey, () => replaceRoute('/(tabs)'));
+  }
+
+  function changePassword(next: string) {
+    hasTyped.current = true;
+    setPassword(next);
+    setError(undefined);
   }
 
   return {
@@ -120,14 +96,10 @@ export function useSignIn({ isAddingAccount, accountId, prefillEmail }: SignInMo
     error,
     canSubmit: email.trim() !== '' && password.trim() !== '',
     setRemembered,
+    changePassword,
     changeEmail(next: string) {
       setEmail(next);
-      setError(undefined);
-      if (rememberedEmail === undefined || normalized(next) !== rememberedEmail) setPassword('');
-    },
-    changePassword(next: string) {
-      setPassword(next);
-      setError(undefined);
+      changePassword(normalizeEmail(next) === rememberedEmail ? password : '');
     },
     async submit() {
       if (isBusy) return;
@@ -140,19 +112,9 @@ export function useSignIn({ isAddingAccount, accountId, prefillEmail }: SignInMo
       await signIn().catch((failure) => setError(errorText(failure)));
       setBusy(false);
     },
-    /** Brings a stored sign-in back for whoever the device recognises. */
     async unlock() {
-      try {
-        const key = await currentIdentityKey();
-        const isOffered =
-          key !== undefined && (await isBiometricAvailable()) && (await isBiometricEnabled(key));
-        if (!isOffered) return setError(t('auth.faceIdNeedsSession'));
-        if (!(await authenticate(t('biometric.unlockPrompt')))) return;
-        if (await authStore.refreshSession()) replaceRoute('/(tabs)');
-        else setError(t('auth.faceIdNeedsSession'));
-      } catch {
-        setError(t('auth.faceIdNeedsSession'));
-      }
+      const missing = await unlockStoredSignIn();
+      setError(missing && t(missing));
     },
   };
 }

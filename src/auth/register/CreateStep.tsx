@@ -4,17 +4,17 @@ import { Pressable, View } from 'react-native';
 import { getCurrentServerEnv } from '@/environment';
 import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
-import { PrimaryButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
 import { EmailField } from '../form/EmailField';
 import { FeedbackCard } from '../form/FeedbackCard';
-import { FormHeader } from '../form/FormHeader';
 import { TermsLine } from '../form/legalPages';
 import { PasswordField } from '../form/PasswordField';
+import { SubmitButton } from '../form/SubmitButton';
 import SocialLoginButtons from '../social/SocialLoginButtons';
 import { TavrinLogo } from '../TavrinLogo';
+import { FormHeader } from './FormHeader';
 import { isEmail } from './registrationRules';
 import type { Registration } from './useRegistration';
 
@@ -34,7 +34,7 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
 
   return (
     <>
-      <FormHeader title={t('auth.createNewAccount')} onBack={registration.back} />
+      <FormHeader title={t('auth.createNewAccount')} isBusy={isBusy} onBack={registration.back} />
       <View style={{ alignItems: 'center' }}>
         <TavrinLogo width={88} />
       </View>
@@ -99,9 +99,9 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
         />
         {feedback && <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />}
         <View ref={actionRef} collapsable={false}>
-          <PrimaryButton
+          <SubmitButton
             label={t(isBusy ? 'auth.sendingCode' : 'auth.continueArrow')}
-            loading={isBusy}
+            isBusy={isBusy}
             onPress={registration.continueToCode}
           />
         </View>

@@ -15,7 +15,12 @@ export function RegisterScreen() {
   const Step = registration.step === 'create' ? CreateStep : VerifyStep;
 
   return (
-    <FormPage testID="consumer-register-screen" scrollRef={scrollRef} onScroll={onScroll}>
+    <FormPage
+      testID="consumer-register-screen"
+      scrollRef={scrollRef}
+      onScroll={onScroll}
+      startsAtTop
+    >
       <View testID={`consumer-register-${registration.step}`} style={{ gap: 16 }}>
         <Step registration={registration} actionRef={actionRef} onFieldFocus={onFieldFocus} />
       </View>

@@ -3,20 +3,23 @@ import { View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, TextButton } from '@/ui/Button';
+import { useTheme } from '@/ui/theme';
 
 import { CodeField } from '../form/CodeField';
 import { FeedbackCard } from '../form/FeedbackCard';
-import { FormHeader } from '../form/FormHeader';
 import { ResendLink } from '../form/ResendLink';
 import { TavrinLogo } from '../TavrinLogo';
 import type { StepProps } from './CreateStep';
+import { FormHeader } from './FormHeader';
 
 export function VerifyStep({ registration, actionRef, onFieldFocus }: StepProps) {
   const { t } = useTranslation();
+  const { tag } = useTheme();
   const { draft, code, isBusy, feedback } = registration;
+  const canFinish = !isBusy && code.length === 6;
   return (
     <>
-      <FormHeader onBack={registration.back} />
+      <FormHeader isBusy={isBusy} onBack={registration.back} />
       <View style={{ alignItems: 'center', gap: 16 }}>
         <TavrinLogo width={88} />
         <AppText role="heading" preset="title2" style={{ textAlign: 'center' }}>
@@ -30,6 +33,7 @@ export function VerifyStep({ registration, actionRef, onFieldFocus }: StepProps)
         <ResendLink
           seconds={registration.resendSeconds}
           isBusy={isBusy}
+          color={tag.info.text}
           onPress={registration.resend}
         />
       </View>
@@ -40,12 +44,13 @@ export function VerifyStep({ registration, actionRef, onFieldFocus }: StepProps)
           isBusy={isBusy}
           onChangeText={registration.changeCode}
           onFocus={onFieldFocus}
+          onSubmitEditing={() => canFinish && registration.finish()}
         />
         {feedback && <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />}
         <View ref={actionRef} collapsable={false}>
           <PrimaryButton
             label={t('auth.continue')}
-            disabled={isBusy || code.length < 6}
+            disabled={!canFinish}
             onPress={registration.finish}
           />
         </View>

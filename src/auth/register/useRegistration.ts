@@ -9,9 +9,9 @@ import { authStore } from '@/session';
 
 import type { Feedback } from '../form/FeedbackCard';
 import { useResendCountdown } from '../form/useResendCountdown';
+import { messageOf } from '../messageOf';
+import { normalizeEmail } from '../normalizeEmail';
 import { canRegister, type RegistrationDraft, registrationErrors } from './registrationRules';
-
-const normalized = (email: string) => email.trim().toLowerCase();
 
 /** Creates an account in two steps, then signs it in. */
 export function useRegistration() {
@@ -36,7 +36,7 @@ export function useRegistration() {
     setFeedback({ tone: 'error', title: t('auth.register'), message });
 
   function showFailure(error: unknown, fallback: TextKey) {
-    const message = error instanceof Error ? error.message : t(fallback);
+    const message = messageOf(error) || t(fallback);
     if (message !== 'EMAIL_ALREADY_REGISTERED') return fail(message);
     setFeedback({
       tone: 'error',
@@ -91,7 +91,7 @@ export function useRegistration() {
 
   const createAccount = () =>
     run(async () => {
-      const email = normalized(draft.email);
+      const email = normalizeEmail(draft.email);
       try {
         if (createdEmail.current !== email) {
           const answer = await register(email, code.trim(), draft.password);

@@ -4,9 +4,9 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
+import { ArrowBackButton } from '../ArrowBackButton';
 import { FormPage } from '../FormPage';
 import { FeedbackCard } from '../form/FeedbackCard';
-import { FormHeader } from '../form/FormHeader';
 import { TavrinLogo } from '../TavrinLogo';
 import { CodeStep, EmailStep, PasswordStep } from './ResetSteps';
 import { StepStrip } from './StepStrip';
@@ -21,11 +21,9 @@ export function ForgotPasswordScreen() {
   const Step = steps[reset.step] ?? EmailStep;
 
   return (
-    <FormPage testID="consumer-forgot-screen">
+    <FormPage testID="consumer-forgot-screen" startsAtTop>
       <View testID="consumer-forgot-hero" style={styles.hero}>
-        <View style={styles.header}>
-          <FormHeader onBack={reset.back} />
-        </View>
+        <ArrowBackButton hasFrame disabled={reset.isBusy} onPress={reset.back} />
         <TavrinLogo width={88} />
         <AppText preset="caption" style={styles.kicker}>
           {t('auth.forgotPassword')}
@@ -48,10 +46,9 @@ export function ForgotPasswordScreen() {
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ colors, spacing, tag }) => ({
   hero: { alignItems: 'center', gap: spacing.sm },
-  header: { alignSelf: 'stretch' },
-  kicker: { color: colors.highlight, fontWeight: '700', textTransform: 'uppercase' },
+  kicker: { color: tag.warning.text, fontWeight: '700', textTransform: 'uppercase' },
   centred: { textAlign: 'center' },
   muted: { color: colors.textMuted },
   card: { gap: spacing.lg },

@@ -3,13 +3,13 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
-import { PrimaryButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
 
 import { CodeField } from '../form/CodeField';
 import { EmailField } from '../form/EmailField';
 import { PasswordField } from '../form/PasswordField';
 import { ResendLink } from '../form/ResendLink';
+import { SubmitButton } from '../form/SubmitButton';
 import type { PasswordReset } from './usePasswordReset';
 
 type StepProps = { reset: PasswordReset };
@@ -45,9 +45,9 @@ export function EmailStep({ reset }: StepProps) {
         onChangeText={(email) => change({ email })}
         onSubmitEditing={sendCode}
       />
-      <PrimaryButton
+      <SubmitButton
         label={t(isBusy ? 'auth.sendingCode' : 'auth.sendCode')}
-        loading={isBusy}
+        isBusy={isBusy}
         onPress={sendCode}
       />
     </Step>
@@ -56,6 +56,7 @@ export function EmailStep({ reset }: StepProps) {
 
 export function CodeStep({ reset }: StepProps) {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const { draft, isBusy, change, checkCode } = reset;
   return (
     <Step title={t('auth.verificationCode')} hint={draft.email}>
@@ -66,11 +67,16 @@ export function CodeStep({ reset }: StepProps) {
         onSubmitEditing={checkCode}
       />
       <View style={{ alignItems: 'flex-end' }}>
-        <ResendLink seconds={reset.resendSeconds} isBusy={isBusy} onPress={reset.resend} />
+        <ResendLink
+          seconds={reset.resendSeconds}
+          isBusy={isBusy}
+          color={colors.accentText}
+          onPress={reset.resend}
+        />
       </View>
-      <PrimaryButton
+      <SubmitButton
         label={t('common.next')}
-        loading={isBusy}
+        isBusy={isBusy}
         disabled={draft.code.trim().length < 6}
         onPress={checkCode}
       />
@@ -104,9 +110,9 @@ export function PasswordStep({ reset }: StepProps) {
         onChangeText={(confirmation) => change({ confirmation })}
         onSubmitEditing={finish}
       />
-      <PrimaryButton
+      <SubmitButton
         label={t(isBusy ? 'auth.resettingPassword' : 'auth.resetPassword')}
-        loading={isBusy}
+        isBusy={isBusy}
         onPress={finish}
       />
     </Step>

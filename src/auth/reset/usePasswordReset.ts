@@ -8,6 +8,7 @@ import type { ApiEnvelope } from '@/services/api/types';
 
 import type { Feedback } from '../form/FeedbackCard';
 import { useResendCountdown } from '../form/useResendCountdown';
+import { messageOf } from '../messageOf';
 
 export const RESET_STEPS = ['auth.email', 'auth.verificationCode', 'auth.newPassword'] as const;
 
@@ -43,7 +44,7 @@ export function usePasswordReset() {
       if (code === 0) onSuccess();
       else fail(message || t(fallback));
     } catch (error) {
-      fail(error instanceof Error ? error.message : t(fallback));
+      fail(messageOf(error) || t(fallback));
     } finally {
       setBusy(false);
     }

@@ -11,6 +11,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { Checkbox } from '../form/Checkbox';
 import { InlineButton } from '../form/InlineButton';
 import { LegalLink } from '../form/legalPages';
+import { FormError } from '../FormError';
 import type { SocialProvider } from './capabilities';
 import { ProviderGlyph } from './ProviderGlyph';
 import { PROVIDER_NAMES } from './providerTiles';
@@ -83,7 +84,7 @@ export default function SocialLoginButtons({ environmentKey, expectedAccountId }
     <View style={styles.block}>
       {isUnavailable && (
         <View style={styles.unavailable}>
-          <AppText role="alert" preset="footnote" style={styles.note}>
+          <AppText role="alert" aria-live="polite" preset="footnote" style={styles.note}>
             {t('common.networkError')}
           </AppText>
           <InlineButton label={t('common.retry')} onPress={retry} />
@@ -105,17 +106,18 @@ export default function SocialLoginButtons({ environmentKey, expectedAccountId }
             style={[styles.tile, isBusy && styles.busy]}
           >
             <ProviderGlyph provider={provider} color={colors.text} />
-            <AppText preset="caption" numberOfLines={1}>
+            <AppText
+              preset="caption"
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.75}
+            >
               {PROVIDER_NAMES[provider]}
             </AppText>
           </Pressable>
         ))}
       </View>
-      {hasFailed && (
-        <AppText role="alert" preset="footnote" style={styles.error}>
-          {t('socialLogin.failed')}
-        </AppText>
-      )}
+      {hasFailed && <FormError text={t('socialLogin.failed')} />}
     </View>
   );
 }
@@ -138,5 +140,4 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     backgroundColor: colors.surface,
   },
   busy: { opacity: 0.5 },
-  error: { color: colors.dangerText },
 }));

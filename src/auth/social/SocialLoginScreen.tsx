@@ -1,6 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -8,17 +7,24 @@ import { browserSession } from '@/platform/browserSession';
 import { replaceRoute } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton, TextButton } from '@/ui/Button';
+import { useTheme } from '@/ui/theme';
 
 import { EmailField } from '../form/EmailField';
 import { PasswordField } from '../form/PasswordField';
 import { useKeyboardReveal } from '../form/useKeyboardReveal';
 import { FormPage } from '../FormPage';
+import { messageOf } from '../messageOf';
+import { useTextParameters } from '../useTextParameters';
 import { type AccountLink, finishSocial } from '.';
 
-type Parameters = { state?: string; socialTicket?: string; socialError?: string };
+type ParameterName = 'state' | 'socialTicket' | 'socialError';
 type Choice = { link?: AccountLink; createAccount?: boolean };
 
-function useSocialFinish({ state, socialTicket, socialError }: Parameters) {
+function useSocialFinish({
+  state,
+  socialTicket,
+  socialError,
+}: Partial<Record<ParameterName, string>>) {
   const isActive = useRef(true);
   const hasStarted = useRef(false);
   const isRunning = useRef(false);
@@ -36,7 +42,7 @@ function useSocialFinish({ state, socialTicket, socialError }: Parameters) {
       if (isActive.current) replaceRoute('/(tabs)');
     } catch (error) {
       if (!isActive.current) return;
-      const message = error instanceof Error ? error.message : '';
+      const message = messageOf(error);
       if (message.includes('SOCIAL_CHOOSE_ACCOUNT')) {
         setOffers({ create: true, link: true });
         setStatus('socialLogin.choose');
@@ -79,18 +85,25 @@ function useSocialFinish({ state, socialTicket, socialError }: Parameters) {
 /** Ends a provider's sign-in, and asks whose account it shall open when the server can't tell. */
 export function SocialLoginScreen() {
   const { t } = useTranslation();
+  const { colors, spacing } = useTheme();
   const { top } = useSafeAreaInsets();
   const { scrollRef, actionRef, onScroll, onFieldFocus } = useKeyboardReveal(top);
   const { status, offers, isBusy, finish, cancel } =
-    useSocialFinish(useLocalSearchParams<Parameters>());
+    useSocialFinish(useTextParameters<ParameterName>());
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
 
   return (
     <FormPage testID="social-login-screen" scrollRef={scrollRef} onScroll={onScroll}>
-      <AppText role="status" preset="headline" style={{ textAlign: 'center' }}>
+      <AppText
+        role="status"
+        aria-live="polite"
+        preset="headline"
+        style={{ textAlign: 'center', paddingTop: spacing._6xl }}
+      >
         {t(status)}
       </AppText>
+      {status === 'socialLogin.waiting' && <ActivityIndicator color={colors.accent} />}
       {offers.create && (
         <PrimaryButton
           label={t('socialLogin.create')}

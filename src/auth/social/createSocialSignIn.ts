@@ -147,10 +147,13 @@ export function createSocialSignIn(dependencies: SocialSignInDependencies) {
       return { state: start.state, socialTicket: ticket };
     }
 
-    const { authorizationUrl, state } = await ask<{ authorizationUrl: string; state: string }>(
-      '/auth/social/start',
-      server,
-      { provider, platform: 'native', challenge, acceptedTerms: true },
+    const { authorizationUrl, state } = await step(
+      ask<{ authorizationUrl: string; state: string }>('/auth/social/start', server, {
+        provider,
+        platform: 'native',
+        challenge,
+        acceptedTerms: true,
+      }),
     );
     const page = new URL(authorizationUrl);
     // The browser gets a person's trust: it opens nothing but the sign-in page of our own server.

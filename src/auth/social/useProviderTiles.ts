@@ -52,5 +52,9 @@ export function useProviderTiles(environmentKey: string) {
     };
   }, [environmentKey, attempt]);
 
-  return { tiles, isUnavailable, retry: () => setAttempt((count) => count + 1) };
+  function retry() {
+    setOffer((last) => ({ ...last, isUnavailable: false }));
+    setAttempt((count) => count + 1);
+  }
+  return { tiles, isUnavailable, retry };
 }

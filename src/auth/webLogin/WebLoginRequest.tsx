@@ -54,14 +54,12 @@ export function WebLoginRequest({ session, login }: Props) {
       <View style={[styles.footer, { paddingBottom: bottom + 16 }]}>
         <Button
           variant="secondary"
-          fullWidth={false}
           style={styles.action}
           label={t(busyWith === 'rejection' ? 'webLogin.rejecting' : 'webLogin.reject')}
           disabled={busyWith !== undefined}
           onPress={login.decline}
         />
         <Button
-          fullWidth={false}
           style={styles.action}
           label={t(busyWith === 'approval' ? 'webLogin.confirming' : 'webLogin.approve')}
           disabled={busyWith !== undefined || contextId === undefined}

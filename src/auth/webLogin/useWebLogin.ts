@@ -10,6 +10,7 @@ import {
 } from '@/services/api';
 import type { ApiEnvelope } from '@/services/api/types';
 
+import { messageOf } from '../messageOf';
 import { mapWebLoginErrorMessage } from './mapWebLoginErrorMessage';
 
 type Phase =
@@ -18,6 +19,8 @@ type Phase =
   | { phase: 'approved' }
   | { phase: 'ready'; session: WebLoginSession };
 
+export type ScannedCode = { sessionId?: string; scanSecret?: string };
+
 /** An answer that says no in its body is as much a refusal as one that says it in its status. */
 async function accepted<T>(request: Promise<ApiEnvelope<T>>): Promise<T> {
   const { code, message, data } = await request;
@@ -25,37 +28,36 @@ async function accepted<T>(request: Promise<ApiEnvelope<T>>): Promise<T> {
   return data;
 }
 
-export function useWebLogin(sessionId: string | undefined, scanSecret: string | undefined) {
+export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
   const { t, i18n } = useTranslation();
   const [view, setView] = useState<Phase>({ phase: 'loading' });
   const [contextId, selectContext] = useState<string>();
   const [busyWith, setBusyWith] = useState<'approval' | 'rejection'>();
   const [failure, setFailure] = useState<string>();
   const hasRejected = useRef(false);
+  const isOpen = useRef(true);
   const { language } = i18n;
 
   useEffect(() => {
     let isSuperseded = false;
-    const show = (next: Phase) => {
-      if (!isSuperseded) setView(next);
-    };
-    const scan = async () => {
+    const scan = async (): Promise<Phase> => {
       if (!sessionId || !scanSecret) {
-        show({ phase: 'error', message: t('webLogin.errorInvalidQR') });
-        return;
+        return { phase: 'error', message: t('webLogin.errorInvalidQR') };
       }
       try {
         const session = await accepted(scanWebLoginSession(sessionId, scanSecret));
         if (!Array.isArray(session?.contexts)) throw new Error('');
-        show({ phase: 'ready', session });
-        const [only, ...others] = session.contexts;
-        if (!isSuperseded) selectContext(others.length === 0 ? only?.contextId : undefined);
+        return { phase: 'ready', session };
       } catch (error) {
-        const message = mapWebLoginErrorMessage(t, error instanceof Error ? error.message : '');
-        show({ phase: 'error', message });
+        return { phase: 'error', message: mapWebLoginErrorMessage(t, messageOf(error)) };
       }
     };
-    void scan();
+    void scan().then((next) => {
+      if (isSuperseded) return;
+      setView(next);
+      const contexts = next.phase === 'ready' ? next.session.contexts : [];
+      selectContext(contexts.length === 1 ? contexts[0]?.contextId : undefined);
+    });
     return () => {
       isSuperseded = true;
     };
@@ -63,8 +65,22 @@ export function useWebLogin(sessionId: string | undefined, scanSecret: string | 
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [sessionId, scanSecret, language]);
 
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  /** Once: whoever left while an answer was on its way must not be taken back a page further. */
+  function close() {
+    if (!isOpen.current) return;
+    isOpen.current = false;
+    goBack();
+  }
+
   async function reject() {
-    if (hasRejected.current || !sessionId || !scanSecret) return;
+    if (hasRejected.current) return;
     hasRejected.current = true;
     await rejectWebLoginSession(sessionId, scanSecret).catch(() => {
       // The web page gives up by itself after a while.
@@ -78,14 +94,14 @@ export function useWebLogin(sessionId: string | undefined, scanSecret: string | 
     busyWith,
     failure,
     async approve() {
-      if (!sessionId || !scanSecret || !contextId || busyWith) return;
+      if (!contextId || busyWith) return;
       setBusyWith('approval');
       setFailure(undefined);
       try {
         await accepted(approveWebLoginSession(sessionId, scanSecret, contextId));
         setView({ phase: 'approved' });
       } catch (error) {
-        setFailure(mapWebLoginErrorMessage(t, error instanceof Error ? error.message : ''));
+        setFailure(mapWebLoginErrorMessage(t, messageOf(error)));
       } finally {
         setBusyWith(undefined);
       }
@@ -93,12 +109,11 @@ export function useWebLogin(sessionId: string | undefined, scanSecret: string | 
     async decline() {
       setBusyWith('rejection');
       await reject();
-      setBusyWith(undefined);
-      goBack();
+      close();
     },
     leave() {
       if (view.phase === 'ready') void reject();
-      goBack();
+      close();
     },
   };
 }

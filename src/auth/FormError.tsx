@@ -1,0 +1,16 @@
+import { AppText } from '@/ui/AppText';
+import { useTheme } from '@/ui/theme';
+
+/** What went wrong, read out as soon as it appears. */
+export function FormError({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <AppText
+      role="alert"
+      aria-live="polite"
+      style={{ color: colors.dangerText, textAlign: 'center' }}
+    >
+      {text}
+    </AppText>
+  );
+}

@@ -1,0 +1,22 @@
+import { ActivityIndicator } from 'react-native';
+
+import { PrimaryButton } from '@/ui/Button';
+import { useTheme } from '@/ui/theme';
+
+type Props = { label: string; isBusy: boolean; disabled?: boolean; onPress: () => void };
+
+/** Sends a form. While the request runs, the label says so beside a spinner. */
+export function SubmitButton({ label, isBusy, disabled = false, onPress }: Props) {
+  const { buttons } = useTheme();
+  return (
+    <PrimaryButton
+      label={label}
+      aria-busy={isBusy}
+      disabled={isBusy || disabled}
+      leadingIcon={
+        isBusy && <ActivityIndicator aria-hidden color={buttons.primary.label.color} size="small" />
+      }
+      onPress={onPress}
+    />
+  );
+}

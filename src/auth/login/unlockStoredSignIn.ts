@@ -1,0 +1,22 @@
+import { t, type TextKey } from '@/i18n';
+import { replaceRoute } from '@/platform/navigation';
+import { authStore } from '@/session';
+import { authenticate, isBiometricAvailable, isBiometricEnabled } from '@/session/biometricUnlock';
+
+import { currentIdentityKey } from './rememberedLogin';
+
+/** Lets in whoever the device recognises, also after a sign-out. Gives the text of what is missing. */
+export async function unlockStoredSignIn(): Promise<TextKey | undefined> {
+  try {
+    const key = await currentIdentityKey();
+    const isOffered =
+      key !== undefined && (await isBiometricAvailable()) && (await isBiometricEnabled(key));
+    if (!isOffered) return 'auth.faceIdNeedsSession';
+    if (!(await authenticate(t('biometric.unlockPrompt')))) return undefined;
+    if (!(await authStore.refreshSession())) return 'auth.faceIdNeedsSession';
+    replaceRoute('/(tabs)');
+    return undefined;
+  } catch {
+    return 'auth.faceIdNeedsSession';
+  }
+}
