@@ -6,7 +6,7 @@ import { introductions, PASSWORD } from './seed/people';
 const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '4400' },
-    app: { type: 'string' },
+    app: { type: 'string', default: 'dist-web' },
     metro: { type: 'string' },
   },
 });
