@@ -44,16 +44,16 @@ export default function MerchantListRow({
     >
       <Avatar label={initialsFor(name)} imageUrl={logoUrl} size={LIST_METRICS.avatarSize} />
       <View style={styles.texts}>
-        <AppText numberOfLines={2} style={styles.name}>
+        <AppText preset="headline" numberOfLines={2} style={styles.name}>
           {name}
         </AppText>
         {subtitle ? (
-          <AppText numberOfLines={1} style={styles.detail}>
+          <AppText preset="caption" numberOfLines={1} style={styles.detail}>
             {subtitle}
           </AppText>
         ) : null}
         {address ? (
-          <AppText numberOfLines={2} style={styles.detail}>
+          <AppText preset="caption" numberOfLines={2} style={styles.detail}>
             {address}
           </AppText>
         ) : null}
@@ -69,7 +69,7 @@ export default function MerchantListRow({
 
 const { horizontalPadding, verticalPadding, avatarSize, gap, minRowHeight } = LIST_METRICS;
 
-const useStyles = themedStyles(({ palette, typography }) => ({
+const useStyles = themedStyles(({ palette }) => ({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -80,8 +80,8 @@ const useStyles = themedStyles(({ palette, typography }) => ({
   },
   pressed: { backgroundColor: palette.bgSubtle },
   texts: { flex: 1, minWidth: 0, gap: 4 },
-  name: { ...typography.headline, color: palette.textPrimary },
-  detail: { ...typography.caption, color: palette.textSecondary },
+  name: { color: palette.textPrimary },
+  detail: { color: palette.textSecondary },
   insetDivider: {
     position: 'absolute',
     left: horizontalPadding + avatarSize + gap, // begins under the texts

@@ -42,7 +42,9 @@ export default function QRScannerView(props: QRScannerViewProps) {
   if (!isGranted) {
     return (
       <View style={styles.message}>
-        <AppText style={styles.permissionTitle}>{t('scan.cameraPermission')}</AppText>
+        <AppText preset="headline" style={styles.permissionTitle}>
+          {t('scan.cameraPermission')}
+        </AppText>
         <Button label={t('scan.authorizeCamera')} fullWidth={false} onPress={ask} />
       </View>
     );
@@ -65,8 +67,10 @@ function Scanner({ onScanned, hint, feedback, onRescan, cameraTestID }: QRScanne
       </View>
       {feedback && (
         <View role="alert" aria-live="assertive" style={styles.feedback}>
-          <AppText style={styles.feedbackTitle}>{feedback.title}</AppText>
-          <AppText style={styles.feedbackMessage}>{feedback.message}</AppText>
+          <AppText preset="subhead" style={styles.feedbackTitle}>
+            {feedback.title}
+          </AppText>
+          <AppText preset="footnote">{feedback.message}</AppText>
         </View>
       )}
       {!isArmed && (
@@ -105,9 +109,9 @@ function useOneScan(onScanned: (text: string) => void) {
   };
 }
 
-const useStyles = themedStyles(({ colors, radius, typography }) => ({
+const useStyles = themedStyles(({ colors, radius }) => ({
   message: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, padding: 24 },
-  permissionTitle: { ...typography.headline, textAlign: 'center' },
+  permissionTitle: { textAlign: 'center' },
   scanner: { flex: 1 },
   viewport: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
   feedback: {
@@ -119,7 +123,6 @@ const useStyles = themedStyles(({ colors, radius, typography }) => ({
     borderWidth: 1,
     borderColor: colors.dangerBorder,
   },
-  feedbackTitle: { ...typography.subhead, fontWeight: '600', color: colors.dangerText },
-  feedbackMessage: { ...typography.footnote },
+  feedbackTitle: { fontWeight: '600', color: colors.dangerText },
   rescan: { margin: 16, backgroundColor: colors.surface },
 }));

@@ -1,34 +1,38 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { Path, Svg } from 'react-native-svg';
 
 import { AppText } from '../AppText';
-import { themedStyles } from '../theme';
-import { aimingFrameSide } from './aimingFrameSide';
+import { readableLabel, themedStyles, useTheme } from '../theme';
+import { aimingFrameSide, cornerMarks } from './aimingFrameShape';
 
 /** Shows where to hold a code. It only guides: a code is read wherever the camera sees it. */
 export function AimingFrame({ hint }: { hint?: string }) {
+  const { colors } = useTheme();
   const styles = useStyles();
   const [viewport, setViewport] = useState({ width: 240, height: 300 });
   const side = aimingFrameSide(viewport);
+  const marks = cornerMarks(side);
 
   return (
     <View onLayout={({ nativeEvent }) => setViewport(nativeEvent.layout)} style={styles.overlay}>
-      <View style={{ width: side, height: side }}>
-        <View style={[styles.corner, styles.topLeft]} />
-        <View style={[styles.corner, styles.topRight]} />
-        <View style={[styles.corner, styles.bottomLeft]} />
-        <View style={[styles.corner, styles.bottomRight]} />
-      </View>
+      <Svg aria-hidden width={side} height={side} fill="none">
+        {/* The camera may show anything, also what has the colour of the marks. */}
+        <Path d={marks} stroke={readableLabel(colors.accent, '#FFFFFF')} strokeWidth={5} />
+        <Path d={marks} stroke={colors.accent} strokeWidth={3} />
+      </Svg>
       {hint ? (
         <View style={styles.hint}>
-          <AppText style={styles.hintText}>{hint}</AppText>
+          <AppText preset="footnote" style={styles.hintText}>
+            {hint}
+          </AppText>
         </View>
       ) : null}
     </View>
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, typography }) => ({
+const useStyles = themedStyles(({ radius }) => ({
   overlay: {
     position: 'absolute',
     inset: 0,
@@ -37,11 +41,6 @@ const useStyles = themedStyles(({ colors, radius, typography }) => ({
     gap: 24,
     pointerEvents: 'none',
   },
-  corner: { position: 'absolute', width: 28, height: 28, borderColor: colors.accent },
-  topLeft: { top: 0, left: 0, borderTopWidth: 3, borderLeftWidth: 3 },
-  topRight: { top: 0, right: 0, borderTopWidth: 3, borderRightWidth: 3 },
-  bottomLeft: { bottom: 0, left: 0, borderBottomWidth: 3, borderLeftWidth: 3 },
-  bottomRight: { bottom: 0, right: 0, borderBottomWidth: 3, borderRightWidth: 3 },
   hint: {
     maxWidth: '90%',
     paddingHorizontal: 16,
@@ -49,5 +48,5 @@ const useStyles = themedStyles(({ colors, radius, typography }) => ({
     backgroundColor: 'rgba(0,0,0,0.8)',
     borderRadius: radius.pill,
   },
-  hintText: { ...typography.footnote, fontWeight: '600', color: '#fff', textAlign: 'center' },
+  hintText: { fontWeight: '600', color: '#FFFFFF', textAlign: 'center' },
 }));
