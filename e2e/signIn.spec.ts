@@ -34,7 +34,7 @@ test('remembers a sign-in, and keeps its secrets out of sight', async ({ page })
   page.on('framenavigated', (frame) => addresses.push(frame.url()));
 
   await page.goto('/login');
-  await page.getByRole('checkbox', { name: 'Remember me' }).click();
+  await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
   await fillSignIn(page, emailOf('alice'));
   await notNow(page);
   await expect(tabs(page)).toBeVisible();

@@ -1,5 +1,6 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ComponentProps, type ReactNode, useState } from 'react';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 
@@ -34,12 +35,14 @@ export function PasswordField({ trailing, beforeToggle, hasIcon = true, isBusy, 
         trailing ?? (
           <>
             {beforeToggle}
-            <InlineButton
-              label={t(isShown ? 'auth.hidePassword' : 'auth.showPassword')}
-              aria-selected={isShown}
-              disabled={isBusy}
-              onPress={() => setShown(!isShown)}
-            />
+            <View style={{ maxWidth: '45%' }}>
+              <InlineButton
+                label={t(isShown ? 'auth.hidePassword' : 'auth.showPassword')}
+                aria-selected={isShown}
+                disabled={isBusy}
+                onPress={() => setShown(!isShown)}
+              />
+            </View>
           </>
         )
       }

@@ -16,6 +16,7 @@ export function StepStrip({ current }: { current: number }) {
         return (
           <View
             key={label}
+            accessible
             aria-selected={step === current}
             style={[styles.chip, isReached && styles.reachedChip]}
           >

@@ -110,6 +110,19 @@ test.each(['https://evil.example/api/v1/auth/social/browser', `${baseUrl}/auth/o
   },
 );
 
+test('who leaves before the provider’s page opens disturbs no other sign-in', async () => {
+  const { startSocial, answers, secureStore } = setUp();
+  let isActive = true;
+  Object.defineProperty(answers, '/auth/social/start', {
+    get() {
+      isActive = false;
+      return { authorizationUrl: page, state: 's2' };
+    },
+  });
+  await expect(startSocial('apple', undefined, () => isActive)).rejects.toThrow('SOCIAL_EXPIRED');
+  expect(secureStore.kept.size).toBe(0);
+});
+
 test('a sign-in lasts ten minutes and ends with a change of account', async () => {
   const first = setUp();
   await first.startSocial('facebook');

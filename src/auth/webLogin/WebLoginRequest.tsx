@@ -43,7 +43,7 @@ export function WebLoginRequest({ session, login }: Props) {
           ))}
         </View>
         {failure && (
-          <View role="alert" style={styles.failure}>
+          <View role="alert" aria-live="polite" style={styles.failure}>
             <AppText preset="headline" style={styles.error}>
               {t('webLogin.errorTitle')}
             </AppText>
