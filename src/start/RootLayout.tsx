@@ -6,6 +6,7 @@ import { useEffect, useSyncExternalStore } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import i18n from '@/i18n';
+import { deleteExportLeftovers } from '@/platform/exportLeftovers';
 import { SystemAlertHost } from '@/platform/systemAlert';
 import { revokeChatConsent } from '@/services/matrix';
 import { setupPush, teardownPush } from '@/services/push';
@@ -15,6 +16,7 @@ import { setupCrashReporting } from '@/session/crashReporting';
 import { iconFonts, textFonts } from '@/ui/appFonts';
 import { AppearancePreferencesProvider } from '@/ui/appearance';
 import { AppWindow } from '@/ui/AppWindow';
+import { FullscreenVideoPlayer } from '@/ui/media/FullscreenVideoPlayer';
 import { hydrateTheme, useTheme } from '@/ui/theme';
 
 import { BiometricLockScreen } from './BiometricLockScreen';
@@ -66,6 +68,7 @@ function useTypeface() {
 export function RootLayout() {
   useEffect(() => {
     void hydrateTheme();
+    void deleteExportLeftovers();
   }, []);
   return (
     <SafeAreaProvider>
@@ -87,6 +90,7 @@ function App() {
     accountScreenStore.getSnapshot,
   );
   useSignedInServices(gate.isReady, firstSegment);
+  const canPlayVideos = gate.isReady && !gate.redirectTo && !biometricLocked && !switching;
 
   return (
     <>
@@ -112,6 +116,7 @@ function App() {
           />
         )}
       </AppWindow>
+      {canPlayVideos && <FullscreenVideoPlayer />}
       <SystemAlertHost />
     </>
   );

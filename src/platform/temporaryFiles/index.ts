@@ -26,9 +26,4 @@ export const temporaryFiles: TemporaryFiles = {
   deleteFile(uri) {
     if (uri.startsWith('file://')) deleteQuietly(new File(uri));
   },
-  deleteFolders(prefix) {
-    for (const entry of Paths.cache.list()) {
-      if (entry instanceof Directory && entry.name.startsWith(prefix)) deleteQuietly(entry);
-    }
-  },
 };

@@ -18,5 +18,4 @@ export const temporaryFiles: TemporaryFiles = {
     };
   },
   deleteFile: (uri) => URL.revokeObjectURL(uri),
-  deleteFolders() {}, // nothing outlives the page
 };

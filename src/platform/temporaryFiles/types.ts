@@ -8,6 +8,4 @@ export type TemporaryFolder = {
 export type TemporaryFiles = {
   createFolder(name: string): TemporaryFolder;
   deleteFile(uri: string): void;
-  /** Clears what an app that was killed half-way left behind. */
-  deleteFolders(prefix: string): void;
 };

@@ -47,7 +47,6 @@ function setUp({ allowsPhotos = true, canShare = true, width = 800, height = 600
         };
       },
       deleteFile: (uri) => void device.files.delete(uri),
-      deleteFolders() {},
     },
     openPicture: async (uri) => ({
       width,

@@ -1,0 +1,3 @@
+import type { DeleteExportLeftovers } from './types';
+
+export const deleteExportLeftovers: DeleteExportLeftovers = async () => {}; // nothing outlives the page
