@@ -28,9 +28,14 @@ import { type SignInMode, useSignIn } from './useSignIn';
 
 /** Signs in by e-mail: for the first time, again, or to one more account. */
 export function LoginScreen() {
-  const { mode, ...goal } = useTextParameters<'mode' | 'prefillEmail' | 'accountId'>();
+  const { mode, prefillEmail, accountId } = useTextParameters<
+    'mode' | 'prefillEmail' | 'accountId'
+  >();
   const isAddingAccount = mode === 'addAccount';
-  const signInMode = isAddingAccount ? { isAddingAccount, ...goal } : { isAddingAccount };
+  const signInMode: SignInMode = {
+    isAddingAccount,
+    ...(isAddingAccount && { prefillEmail, accountId }),
+  };
   // The page can come to light again for another purpose. What was typed for the last one must go.
   return <SignInForm key={JSON.stringify(signInMode)} {...signInMode} />;
 }
