@@ -8,10 +8,9 @@ const config = getDefaultConfig(__dirname);
 
 // The build settings are written into the bundle, but Metro's cache knows nothing of them: without
 // this a bundle could carry the settings of an earlier build.
-const { TAVRIN_BUILD_ENV, TAVRIN_API_BASE_URL } = process.env;
 config.cacheVersion = createHash('sha256')
   .update(readFileSync(join(__dirname, 'app.config.ts')))
-  .update(JSON.stringify([TAVRIN_BUILD_ENV, TAVRIN_API_BASE_URL]))
+  .update(JSON.stringify([process.env.TAVRIN_BUILD_ENV, process.env.TAVRIN_API_BASE_URL]))
   .digest('hex');
 
 module.exports = config;
