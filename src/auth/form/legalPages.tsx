@@ -36,11 +36,15 @@ export function TermsLine({ start }: { start: TextKey }) {
       <AppText preset="footnote" style={styles.text}>
         {t(start)}
       </AppText>
-      <LegalLink page="auth.termsOfService" />
+      <View style={styles.link}>
+        <LegalLink page="auth.termsOfService" />
+      </View>
       <AppText preset="footnote" style={styles.text}>
         {t('auth.termsAnd')}
       </AppText>
-      <LegalLink page="auth.privacyPolicy" />
+      <View style={styles.link}>
+        <LegalLink page="auth.privacyPolicy" />
+      </View>
     </View>
   );
 }
@@ -52,5 +56,6 @@ const useStyles = themedStyles(({ colors }) => ({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  link: { marginVertical: -8 }, // large for the finger, but no gap between the lines for the eye
   text: { color: colors.textMuted, textAlign: 'center' },
 }));
