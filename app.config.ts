@@ -3,7 +3,8 @@ import type { ExpoConfig } from 'expo/config';
 const applicationId = 'example.tavrin.app';
 
 // Build settings. The two hosts are fixed for every build; a build names its environment with
-// TAVRIN_BUILD_ENV ("staging" or "production") or with a whole TAVRIN_API_BASE_URL.
+// TAVRIN_BUILD_ENV ("staging" or "production") or with a whole TAVRIN_API_BASE_URL. TAVRIN_ROUTES is
+// another folder for the routes than src/app, for browser tests that add pages.
 const config: ExpoConfig = {
   name: 'tavrin',
   slug: 'tavrin',
@@ -26,7 +27,7 @@ const config: ExpoConfig = {
   },
   web: { output: 'single', bundler: 'metro', favicon: './assets/icon.png' },
   plugins: [
-    'expo-router',
+    ['expo-router', { root: process.env.TAVRIN_ROUTES }],
     'expo-secure-store',
     [
       'expo-splash-screen',

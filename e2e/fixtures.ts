@@ -4,12 +4,15 @@ import { resolve } from 'node:path';
 
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 
-const appDir = resolve(__dirname, '../dist-web');
+/** The app with the pages of e2e/pages, for `test.use`. */
+export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
 
 export const PASSWORD = 'Passw0rd';
 export const emailOf = (handle: string) => `${handle}@example.test`;
 
 type Fixtures = {
+  /** Folder of the built app. */
+  appDir: string;
   /** A world of its own for each test, served on a port of its own. */
   sandbox: Sandbox;
   /** Calls one of the sandbox's switches: `bend('POST', 'rules', { … })`. */
@@ -19,7 +22,8 @@ type Fixtures = {
 };
 
 export const test = base.extend<Fixtures>({
-  sandbox: async ({}, use, testInfo) => {
+  appDir: [resolve(__dirname, '../dist-web'), { option: true }],
+  sandbox: async ({ appDir }, use, testInfo) => {
     const sandbox = await createSandbox({ port: 0, appDir });
     await use(sandbox);
     if (testInfo.status !== testInfo.expectedStatus) {

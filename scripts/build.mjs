@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { bin, expoEnv, giveUp, root, run, step } from './run.mjs';
@@ -34,7 +34,7 @@ function* filesBelow(path) {
 
 function fingerprint(env) {
   const hash = createHash('sha256').update(JSON.stringify(env));
-  for (const source of sources) {
+  for (const source of [...sources, ...(env.TAVRIN_ROUTES ? [env.TAVRIN_ROUTES] : [])]) {
     for (const file of filesBelow(join(root, source))) hash.update(file).update(readFileSync(file));
   }
   return hash.digest('hex');
@@ -51,18 +51,30 @@ export async function exportApp(platform, folder, { env = {}, cwd = root } = {})
   return { code: existsSync(join(folder, 'metadata.json')) ? code : 1, output };
 }
 
-/** Builds the browser app for the sandbox into dist-web, or keeps the build when nothing changed. */
-export async function buildBrowserApp() {
-  const env = { TAVRIN_BUILD_ENV: 'staging' };
-  const folder = join(root, 'dist-web');
+async function exportForSandbox(title, folder, settings) {
+  const env = { TAVRIN_BUILD_ENV: 'staging', ...settings };
   const stamp = join(folder, '.built-from');
   const wanted = fingerprint(env);
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
-  const { code, output } = await step('Building the browser app', () =>
-    exportApp('web', folder, { env }),
-  );
+  const { code, output } = await step(title, () => exportApp('web', folder, { env }));
   if (code !== 0) giveUp(`${output}\nThe browser app did not build; the reason stands above.`);
   writeFileSync(stamp, wanted);
+}
+
+/** Builds the browser app for the sandbox into dist-web, or keeps the build when nothing changed. */
+export const buildBrowserApp = () =>
+  exportForSandbox('Building the browser app', join(root, 'dist-web'));
+
+/** The same app with the pages of e2e/pages as further routes, into dist-pages/app. */
+export async function buildTestPages() {
+  const routes = 'dist-pages/routes';
+  rmSync(join(root, routes), { recursive: true, force: true });
+  for (const folder of ['src/app', 'e2e/pages']) {
+    cpSync(join(root, folder), join(root, routes), { recursive: true });
+  }
+  await exportForSandbox('Building the pages for browser tests', join(root, 'dist-pages/app'), {
+    TAVRIN_ROUTES: routes,
+  });
 }
 
 /** Builds the phone's JavaScript, down to the bytecode of its engine, into dist-android. */

@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-import { buildAndroidBundle, buildBrowserApp } from './build.mjs';
+import { buildAndroidBundle, buildBrowserApp, buildTestPages } from './build.mjs';
 import { chromiumPath } from './chromium.mjs';
 import { installPackages } from './install.mjs';
 import { bin, expoEnv, giveUp, run } from './run.mjs';
@@ -81,6 +81,7 @@ const chromium = await chromiumPath();
 await group({ Types: types, Lint: lint, Formatting: formatting });
 await group({ 'Unit tests': unitTests, 'Android bundle': buildAndroidBundle });
 await buildBrowserApp();
+await buildTestPages();
 await group({ 'Browser tests': browserTests });
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
