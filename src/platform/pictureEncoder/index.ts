@@ -4,7 +4,6 @@ import type { OpenPicture } from './types';
 
 export type { EncodedPicture, OpenedPicture, OpenPicture } from './types';
 
-// The same package serves the phone and the browser.
 export const openPicture: OpenPicture = async (uri) => {
   const context = ImageManipulator.manipulate(uri);
   const original = await context.renderAsync();

@@ -1,16 +1,16 @@
 import type { PdfPage, PdfPicture } from './types';
 
-/** The document that the phone prints to a PDF. */
+/** The document that the phone prints to a PDF. A CSS pixel is smaller than a point, so all is in points. */
 export const picturesHtml = (pictures: PdfPicture[], { width, height }: PdfPage) => `<!doctype html>
 <html>
 <head>
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <style>
-@page { size: ${width}px ${height}px; margin: 0; }
+@page { size: ${width}pt ${height}pt; margin: 0; }
 body { margin: 0; padding: 0; }
 section {
-  width: ${width}px;
-  height: ${height}px;
+  width: ${width}pt;
+  height: ${height}pt;
   display: flex;
   align-items: center;
   justify-content: center;
@@ -18,10 +18,13 @@ section {
   page-break-after: always;
 }
 section:last-child { page-break-after: auto; }
-img { max-width: ${width}px; max-height: ${height}px; object-fit: contain; }
+img { max-width: 100%; max-height: 100%; object-fit: contain; }
 </style>
 </head>
 <body>${pictures
-  .map(({ base64 }) => `<section><img src="data:image/jpeg;base64,${base64}"></section>`)
+  .map(
+    (picture) =>
+      `<section><img style="width: ${picture.width}pt" src="data:image/jpeg;base64,${picture.base64}"></section>`,
+  )
   .join('')}</body>
 </html>`;

@@ -83,6 +83,7 @@ export default function ZoomableImage({ images, initialIndex = 0, onClose }: Pro
           <Animated.View
             key={page}
             testID={`zoomable-image-page-${page}`}
+            pointerEvents="none" // a browser would drag the picture itself out of the page
             style={[styles.page, { width: strip.width }, page === index && strip.pictureStyle]}
           >
             <Image
@@ -119,7 +120,7 @@ export default function ZoomableImage({ images, initialIndex = 0, onClose }: Pro
       )}
       {pages.length > 1 && (
         <View pointerEvents="none" style={[styles.counterRow, { top: insets.top + 16 }]}>
-          <Text testID="zoomable-image-counter" style={styles.counter}>
+          <Text testID="zoomable-image-counter" aria-live="polite" style={styles.counter}>
             {index + 1}/{pages.length}
           </Text>
         </View>
@@ -137,12 +138,16 @@ export default function ZoomableImage({ images, initialIndex = 0, onClose }: Pro
 
       <View style={[styles.bottom, { bottom: insets.bottom + 22, left: side, right: side }]}>
         {pages.length > 1 && (
-          <View style={styles.dots}>
+          <View role="tablist" style={styles.dots}>
             {pages.map((_, page) => (
-              <View
+              <Pressable
                 key={page}
                 testID={`zoomable-image-dot-${page}`}
+                role="tab"
+                aria-label={`${page + 1}/${pages.length}`}
                 aria-selected={page === index}
+                hitSlop={6} // up to the next one
+                onPress={() => strip.gestures.turnTo(page)}
                 style={[styles.dot, page === index && styles.shownDot]}
               />
             ))}

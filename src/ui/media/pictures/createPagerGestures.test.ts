@@ -79,6 +79,7 @@ describe('taps', () => {
     ['a long press', ({ tap }) => tap(250)],
     ['a tap that slips into a drag', ({ drag }) => drag(0, 7)],
     ['a drag right after a tap', ({ tap, drag }) => [tap(), drag(0, 7)]],
+    ['another page right after a tap', ({ tap, gestures }) => [tap(), gestures.turnTo(1)]],
     [
       'other pictures right after a tap',
       ({ tap, gestures }) => {

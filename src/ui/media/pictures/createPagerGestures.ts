@@ -68,6 +68,14 @@ export function createPagerGestures(view: PagerView) {
     view.animatePicture(next);
   }
 
+  function turnTo(page: number) {
+    forgetTap();
+    index = page;
+    view.slideStrip(restingX());
+    put(UNZOOMED);
+    view.showPage(page);
+  }
+
   const distance = ([a, b]: readonly Point[]) => (a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0);
   const middle = ([a, b]: readonly Point[]): Point =>
     a && b ? { x: (a.x + b.x - size.width) / 2, y: (a.y + b.y - size.height) / 2 } : UNZOOMED;
@@ -112,6 +120,9 @@ export function createPagerGestures(view: PagerView) {
     },
 
     stop: forgetTap,
+
+    /** For those who can't swipe. */
+    turnTo,
 
     touchDown(touches: readonly Point[]) {
       gesture = 'live';
@@ -171,10 +182,7 @@ export function createPagerGestures(view: PagerView) {
 
       if (isSwiping) {
         isSwiping = false;
-        index = nextIndexForSwipe(dx, index, count, size.width);
-        view.slideStrip(restingX());
-        put(UNZOOMED);
-        view.showPage(index);
+        turnTo(nextIndexForSwipe(dx, index, count, size.width));
       } else if (hasMoved || now - downAt >= LONGEST_TAP_MS) {
         if (zoom.scale <= 1) animate(UNZOOMED);
       } else if (now - lastTapAt < DOUBLE_TAP_MS) {

@@ -1,5 +1,5 @@
 import type { PhotoLibrary } from '@/platform/photoLibrary';
-import type { OpenPicture } from '@/platform/pictureEncoder';
+import type { OpenedPicture, OpenPicture } from '@/platform/pictureEncoder';
 import type { PdfPicture, PrintPicturesPdf } from '@/platform/picturesPdf';
 import type { FileSharing } from '@/platform/shareFile';
 import type { TemporaryFiles, TemporaryFolder } from '@/platform/temporaryFiles';
@@ -47,23 +47,27 @@ export function createPictureExport({
   const localCopy = async (uri: string, folder: TemporaryFolder, number: number) =>
     /^https?:/i.test(uri) ? folder.download(uri, `source-${number}.${extensionOf(uri)}`) : uri;
 
-  async function encodePage(uri: string): Promise<PdfPicture> {
+  async function encode<Encoded>(uri: string, save: (picture: OpenedPicture) => Promise<Encoded>) {
     const picture = await openPicture(uri);
     try {
-      const { width, height } = picture;
-      if (!(width > 0 && height > 0)) throw new Error('Image has invalid dimensions');
-      const longSide = width >= height ? { width: MAX_SIDE } : { height: MAX_SIDE };
-      const page = await picture.saveJpeg({
-        quality: PAGE_QUALITY,
-        resizeTo: Math.max(width, height) > MAX_SIDE ? longSide : undefined,
-        withBase64: true,
-      });
-      temporaryFiles.deleteFile(page.uri); // the PDF takes the text
-      if (!page.base64) throw new Error('Image conversion returned no data');
-      return { base64: page.base64, width: page.width, height: page.height };
+      return await save(picture);
     } finally {
       picture.close();
     }
+  }
+
+  async function savePage(picture: OpenedPicture): Promise<PdfPicture> {
+    const { width, height } = picture;
+    if (!(width > 0 && height > 0)) throw new Error('Image has invalid dimensions');
+    const longSide = width >= height ? { width: MAX_SIDE } : { height: MAX_SIDE };
+    const page = await picture.saveJpeg({
+      quality: PAGE_QUALITY,
+      resizeTo: Math.max(width, height) > MAX_SIDE ? longSide : undefined,
+      withBase64: true,
+    });
+    temporaryFiles.deleteFile(page.uri); // the PDF takes the text
+    if (!page.base64) throw new Error('Image conversion returned no data');
+    return { base64: page.base64, width: page.width, height: page.height };
   }
 
   return {
@@ -75,16 +79,12 @@ export function createPictureExport({
       }
       const folder = createFolder();
       try {
-        const picture = await openPicture(await localCopy(uri, folder, 0));
+        const copy = await localCopy(uri, folder, 0);
+        const photo = await encode(copy, (picture) => picture.saveJpeg({ quality: 1 }));
         try {
-          const photo = await picture.saveJpeg({ quality: 1 });
-          try {
-            await photoLibrary.addPhoto(photo.uri);
-          } finally {
-            temporaryFiles.deleteFile(photo.uri);
-          }
+          await photoLibrary.addPhoto(photo.uri);
         } finally {
-          picture.close();
+          temporaryFiles.deleteFile(photo.uri);
         }
       } finally {
         folder.remove();
@@ -106,7 +106,7 @@ export function createPictureExport({
       try {
         const pages: PdfPicture[] = [];
         for (const [number, uri] of uris.entries()) {
-          pages.push(await encodePage(await localCopy(uri, folder, number)));
+          pages.push(await encode(await localCopy(uri, folder, number), savePage));
         }
         pdf = await printPicturesPdf(pages, PAGE);
       } finally {

@@ -1,12 +1,7 @@
 import type { ServerEnvironmentSnapshot } from '@/environment';
 import type { AccountOwner } from '@/session';
 
-export type PreviewVideo = {
-  status: string;
-  playlistUrl?: string | null;
-  thumbnailUrl?: string | null;
-  durationSec?: number | null;
-};
+import type { PostVideo } from '../PostVideoPlayer';
 
 /** One entry of a list whose pictures or video can be opened. */
 export type PreviewMediaSource = {
@@ -15,7 +10,7 @@ export type PreviewMediaSource = {
   /** Must change with the media: it alone tells whether an entry is still the same. */
   version: string;
   images: readonly string[];
-  video?: PreviewVideo | null;
+  video?: PostVideo | null;
 };
 
 export type PreviewInput = {

@@ -29,8 +29,8 @@ export function Scrubber({ testIDPrefix, playback, state, inline }: Props) {
       role="slider"
       aria-label={t('ledger.videoProgress')}
       aria-valuemin={0}
-      aria-valuemax={durationSec}
-      aria-valuenow={shown}
+      aria-valuemax={Math.floor(durationSec)}
+      aria-valuenow={Math.floor(shown)}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) =>
         playback.skip(nativeEvent.actionName === 'increment' ? STEP_SEC : -STEP_SEC)
