@@ -191,13 +191,18 @@ test('a paid ticket is held, paid and issued; a cancelled event pays it back', a
     errorCode: 'TICKET_PERSON_LIMIT',
   });
   const mine = async () => (await bob('GET /event-tickets/mine')).data;
+  const givenUp = (await mine()).paidOrders[0];
+  await bob(`POST /event-tickets/order/${givenUp.id}/release`);
+  const late = await bob(`POST /orders/${givenUp.tavrinOrderId}/consumer-pay`);
+  expect(late).toMatchObject({ status: 409, message: 'This reservation has ended' });
+  await hold({ ...order, requestKey: newId() });
   const { tavrinOrderId } = (await mine()).paidOrders[0];
   await bob(`POST /orders/${tavrinOrderId}/consumer-pay`);
   expect((await mine()).paidOrders[0]).toMatchObject({ status: 'PROCESSING', payable: false });
   await open.settle();
   expect(await mine()).toMatchObject({
     items: [{ state: 'AVAILABLE', code: expect.any(String) }],
-    paidOrders: [{ status: 'ISSUED' }],
+    paidOrders: [{ status: 'ISSUED' }, { status: 'RELEASED' }],
   });
   expect(open.balance('account:bob', lumen)).toBe(before - 1200);
 
@@ -241,7 +246,7 @@ test('a post is edited by version, and people are told of likes and comments', a
     comments: { items: [{ text: 'Nice', isMine: false }] },
   });
   const [told, liked] = (await alice('GET /wallet-notices/consumer')).data.items;
-  expect([told.kind, liked.kind].sort()).toEqual(['COMMENT', 'LIKE']);
+  expect([told.kind, liked.kind]).toEqual(['COMMENT', 'LIKE']);
   expect(told).toMatchObject({ targetKind: 'POST', targetId: id, readAt: null });
 
   await alice(`DELETE ${path}`, { expectedVersion: 2 });

@@ -92,6 +92,7 @@ test.each([
     '0.5',
     'tokens must be moved in whole-number amounts',
   ],
+  ['before it opens', tokenAddress('dayPass'), alice, '1', 'token cannot be transferred'],
   ['nothing', espresso, alice, '0.00', 'payment amount must be greater than zero'],
   [
     'three decimals',

@@ -17,7 +17,7 @@ const text = expect.any(String);
 const some = (item: object) => expect.arrayContaining([expect.objectContaining(item)]);
 const espresso = tokenAddress('espresso');
 const gift = tokenAddress('cafeGift');
-const lumen = tokenAddress('cinemaGift');
+const ramen = tokenAddress('ramen');
 const cafe = merchantId('cafe');
 const post = idOf('post:sunrise');
 
@@ -30,10 +30,10 @@ test.each<[string, unknown]>([
 
   ['/consumer/assets?source=personal', some({ allowedActions: expect.anything() })],
   [`/consumer/assets/${espresso}`, { usagePrice: '2.50', allowedActions: { canRedeem: true } }],
-  [`/consumer/assets/${lumen}`, { balance: '0.00', allowedActions: { canTransfer: false } }],
+  [`/consumer/assets/${ramen}`, { balance: '0.00', allowedActions: { canTransfer: false } }],
   [`/consumer/assets/${tokenAddress('festival')}`, { isExpired: true, balance: '1' }],
   [`/consumer/assets/${tokenAddress('dayPass')}`, { allowedActions: { canTransfer: false } }],
-  [`/consumer/cards/${lumen}`, { balance: '0.00', merchant: { name: 'Lumen Cinema' } }],
+  [`/consumer/cards/${ramen}`, { balance: '0.00', merchant: { name: 'Night Owl Noodles' } }],
   ['/consumer/wallet/recommendations', { regionMode: 'REGIONAL', items: some({ rank: 0 }) }],
   ['/consumer/merchants?page=1&pageSize=50', { total: 7 }],
   [`/consumer/merchants/${cafe}`, { tokenBalances: some({ holderCount: expect.any(Number) }) }],
@@ -109,7 +109,7 @@ test.each<[string, unknown]>([
   ['/ledger/users/bob/feed', { items: some({ isMine: false }) }],
   ['/ledger/users/dave/traces', { items: [] }],
   ['/ledger/users/alice/favorites?limit=50', { items: some({ availability: 'UNAVAILABLE' }) }],
-  [`/ledger/favorites/TOKEN/${lumen}`, { favorited: true }],
+  [`/ledger/favorites/TOKEN/${ramen}`, { favorited: true }],
   ['/consumer/moderation/blocks', []],
 ])('alice reads %s', async (path, data) => {
   expect(await alice(`GET ${path}`)).toMatchObject({ status: 200, code: 0, message: 'ok', data });

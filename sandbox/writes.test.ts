@@ -112,6 +112,12 @@ test.each<[account: string, request: string, body: object | undefined, expected:
   ],
   [
     'bob',
+    'POST /orders/consumer/create',
+    { merchantId: merchantId('noodles'), tokenAddress: tokenAddress('topping'), amount: '0.5' },
+    refused(400, 'tokens must be moved in whole-number amounts'),
+  ],
+  [
+    'bob',
     `POST /tokens/${gift}/discount-purchase`,
     { amount: '20', lockDays: 31 },
     refused(400, 'This lock period is not available'),

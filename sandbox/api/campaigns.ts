@@ -2,12 +2,12 @@ import type { Campaign, CampaignParticipation } from '@/services/api/types';
 
 import { refuse } from '../http/refuse';
 import { accepted } from '../views/money';
-import { issuerOf } from '../views/tokens';
 import { display } from '../world/amounts';
 import type { World } from '../world/createWorld';
 import { newId } from '../world/ids';
 import { isOpen, moveValue } from '../world/moveValue';
 import type { CampaignRecord, Participation } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { type Call, forAccounts } from './call';
 import { newestFirst, pageOf } from './lists';
 

@@ -7,7 +7,7 @@ import { matrixUserOf, merchantRoomOf } from '../world/rooms';
 import { type Call, forAccounts } from './call';
 import { choice, text } from './fields';
 
-const REPORT_REASONS = [
+export const REPORT_REASONS = [
   'SPAM',
   'FRAUD',
   'HARASSMENT',

@@ -1,15 +1,17 @@
 import type { ChatGiftRecord, TransferVerification } from '@/services/api/types';
+
 import { WholeAnswer } from '../http/messages';
 import { refuse } from '../http/refuse';
 import { accepted } from '../views/money';
-import { issuerOf } from '../views/tokens';
 import { parseAmount } from '../world/amounts';
 import { operationByKey } from '../world/findOperation';
 import { friendshipOf } from '../world/friendships';
 import { claimGift, isBeingClaimed, returnGift } from '../world/gifts';
 import { moveValue } from '../world/moveValue';
 import { spendAuthorization } from '../world/paymentAuthorization';
+import { accountByReference } from '../world/people';
 import type { DirectTransfer, Operation } from '../world/records';
+import { isTransferable, issuerOf } from '../world/tokens';
 import { holdingOf, spendableCents } from '../world/wallets';
 import { type Call, forAccounts } from './call';
 import { choice, type Fields, optionalText, text } from './fields';
@@ -42,7 +44,7 @@ function sendDirectTransfer({ world, account, body, request }: Call) {
   const presentation = readPresentation(body);
   const roomId = text(body, 'roomId');
   const recipient =
-    world.accounts.get(text(body, 'recipientId')) ?? refuse(404, 'GIFT_USER_NOT_FOUND');
+    accountByReference(world, text(body, 'recipientId')) ?? refuse(404, 'GIFT_USER_NOT_FOUND');
   if (recipient === account) refuse(400, 'GIFT_SELF_NOT_ALLOWED');
   const friendship = friendshipOf(world, account, recipient.id);
   if (friendship?.status !== 'ACCEPTED' || friendship.roomId !== roomId) {
@@ -52,7 +54,7 @@ function sendDirectTransfer({ world, account, body, request }: Call) {
     world.tokens.get(text(body, 'tokenAddress').toLowerCase()) ??
     refuse(404, 'GIFT_TOKEN_NOT_FOUND');
   const expiresInMs = (token.expiryTime ?? Infinity) * 1000 - world.clock.now();
-  if (!token.transferable || expiresInMs <= 0) refuse(400, 'GIFT_TOKEN_NOT_TRANSFERABLE');
+  if (!isTransferable(world, token)) refuse(400, 'GIFT_TOKEN_NOT_TRANSFERABLE');
   if (presentation.kind === 'GIFT' && expiresInMs < DAY_MS) {
     refuse(400, 'GIFT_TOKEN_EXPIRES_TOO_SOON');
   }

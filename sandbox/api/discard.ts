@@ -1,13 +1,13 @@
 import type { DiscardHistoryItem, DiscardIntent, DiscardQuote } from '@/services/api/types';
 
 import { refuse } from '../http/refuse';
-import { isExpired, issuerOf } from '../views/tokens';
 import { display, movesInWholeUnits, parseAmount } from '../world/amounts';
 import type { World } from '../world/createWorld';
 import { isSameAddress, newId } from '../world/ids';
 import { moveValue } from '../world/moveValue';
 import { spendAuthorization } from '../world/paymentAuthorization';
 import type { Account, Discard, Token } from '../world/records';
+import { isExpired, isTransferable, issuerOf } from '../world/tokens';
 import { holdingOf, spendableCents } from '../world/wallets';
 import { findToken } from './assets';
 import { type Call, forAccounts } from './call';
@@ -27,7 +27,7 @@ const faceOf = ({ name, symbol, imageUrl, contentImages }: Token) => ({
 /** Everything of a Token that can be given back to its issuer today. */
 function quote(world: World, account: Account, token: Token): DiscardQuote {
   if (isExpired(world, token)) refuse(400, 'DISCARD_TOKEN_EXPIRED');
-  if (!token.transferable) refuse(400, 'DISCARD_TOKEN_NOT_TRANSFERABLE');
+  if (!isTransferable(world, token)) refuse(400, 'DISCARD_TOKEN_NOT_TRANSFERABLE');
   const spendable = spendableCents(world, holdingOf(world, account.wallet, token.id));
   const cents = movesInWholeUnits(token.type) ? spendable - (spendable % 100) : spendable;
   if (cents === 0) refuse(400, 'DISCARD_NO_BALANCE');

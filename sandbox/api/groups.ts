@@ -5,11 +5,13 @@ import type { World } from '../world/createWorld';
 import { areFriends } from '../world/friendships';
 import { createGroup, inviteToGroup, memberOf } from '../world/groups';
 import { newId } from '../world/ids';
+import { accountByReference } from '../world/people';
 import type { Account, Group, GroupMember } from '../world/records';
 import { matrixMerchantOf, matrixUserOf } from '../world/rooms';
 import { type Call, forAccounts } from './call';
+import { REPORT_REASONS } from './chat';
 import { choice, flag, text, texts } from './fields';
-import { matches, newestFirst } from './lists';
+import { matches } from './lists';
 
 const isRunOut = (world: World, { membership, expiresAt }: GroupMember) =>
   membership === 'INVITED' && world.clock.isPast(expiresAt);
@@ -78,7 +80,7 @@ function readName(call: Call) {
 
 const readPeople = ({ world, body }: Call, min: number) =>
   texts(body, 'userIds', { min, max: 20 }).map(
-    (id) => world.accounts.get(id) ?? refuse(404, 'USER_NOT_FOUND'),
+    (id) => accountByReference(world, id) ?? refuse(404, 'USER_NOT_FOUND'),
   );
 
 function targetOf({ body }: Call, group: Group) {
@@ -132,9 +134,10 @@ export const groups = forAccounts({
   'GET /chat/groups/capabilities': ({ world }) => ({ enabled: world.settings.groupsEnabled }),
 
   'GET /chat/groups': ({ world, account }) =>
-    newestFirst(
-      world.groups.filter((group) => group.status !== 'DISSOLVED' && !!memberOf(group, account)),
-    ).map((group) => groupView(group, account)),
+    world.groups
+      .filter((group) => group.status !== 'DISSOLVED' && memberOf(group, account) !== undefined)
+      .sort((a, b) => world.rooms.lastEventAt(b) - world.rooms.lastEventAt(a))
+      .map((group) => groupView(group, account)),
 
   'GET /chat/groups/candidates': ({ world, account, query }) =>
     world.accounts
@@ -201,7 +204,7 @@ export const groups = forAccounts({
     const { world, account, body } = call;
     findGroup(call, groupId);
     text(body, 'eventId');
-    text(body, 'reason');
+    if (!text(body, 'reason').startsWith('OTHER: ')) choice(body, 'reason', REPORT_REASONS);
     const createdAt = world.clock.isoNow();
     world.reports.put({ id: newId(), accountId: account.id, createdAt, content: body });
   },

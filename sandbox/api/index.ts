@@ -99,7 +99,6 @@ export const api: Part = {
       };
     } catch (error) {
       if (error instanceof Refusal) return refusal(error);
-      if (error instanceof URIError) return refusal({ status: 400, message: 'Malformed address' });
       console.error(describeFault(request), error);
       return refusal({ status: 500, message: 'The sandbox failed; its console says why' });
     }

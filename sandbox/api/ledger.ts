@@ -10,6 +10,7 @@ import { type Call, forAccounts } from './call';
 import { choice, type Fields, fieldsOf, optionalText, text, texts } from './fields';
 import { cursorOf, matches, newestFirst } from './lists';
 
+const AUDIENCES: unknown[] = ['ALL', 'FRIENDS', 'SELF'];
 const VISIBILITIES = ['PUBLIC', 'FRIENDS', 'PRIVATE'] as const;
 
 function checkVersion(record: { version: number }, version: unknown) {
@@ -168,9 +169,11 @@ export const ledger = forAccounts({
 
   'GET /ledger/settings': ({ account }) => account.ledgerSettings,
   'PUT /ledger/settings': ({ account, body }) => {
+    const present: Fields = account.ledgerSettings;
     for (const [name, value] of Object.entries(body)) {
-      const present = account.ledgerSettings[name as keyof typeof account.ledgerSettings];
-      if (typeof value !== typeof present) refuse(400, `Unknown setting ${name}`);
+      const isAudience = name.endsWith('Card');
+      const fits = isAudience ? AUDIENCES.includes(value) : typeof value === typeof present[name];
+      if (!(name in present) || !fits) refuse(400, `${name} cannot be ${String(value)}`);
     }
     Object.assign(account.ledgerSettings, body);
   },

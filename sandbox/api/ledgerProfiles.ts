@@ -3,12 +3,12 @@ import type { LedgerUserProfile } from '@/services/api/types';
 import { refuse } from '../http/refuse';
 import { ledgerFavorite, profileEntry, statsOf } from '../views/ledger';
 import { relationTo, remarkOf } from '../views/people';
-import { issuerOf } from '../views/tokens';
 import type { World } from '../world/createWorld';
 import { friendshipOf } from '../world/friendships';
 import { entriesOf, openCards } from '../world/ledger';
 import { accountByReference } from '../world/people';
 import type { Account } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { type Call, forAccounts } from './call';
 import { cursorOf, newestFirst } from './lists';
 

@@ -2,9 +2,10 @@ import type { MerchantFeedEntry } from '@/services/api/types';
 
 import { refuse } from '../http/refuse';
 import { consumerMerchant, discoverMerchant, merchantAirdrop } from '../views/merchants';
-import { assetToken, discoverToken, issuerOf } from '../views/tokens';
+import { assetToken, discoverToken } from '../views/tokens';
 import type { World } from '../world/createWorld';
 import type { Account, Merchant, Token } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { forAccounts } from './call';
 import { cursorOf, matches, newestFirst, pageOf } from './lists';
 

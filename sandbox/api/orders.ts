@@ -5,11 +5,12 @@ import { accepted, consumerOrder } from '../views/money';
 import { parseAmount } from '../world/amounts';
 import type { World } from '../world/createWorld';
 import { operationByKey } from '../world/findOperation';
-import { digest, isSameAddress, newId } from '../world/ids';
+import { digest, newId } from '../world/ids';
 import { checkMerchantPayment, checkPayer } from '../world/merchantPayments';
 import { spendAuthorization } from '../world/paymentAuthorization';
 import { payOrder } from '../world/payOrder';
 import type { Account } from '../world/records';
+import { checkHold } from '../world/tickets';
 import { ownerOfWallet } from '../world/wallets';
 import { findToken } from './assets';
 import { type Call, forAccounts } from './call';
@@ -40,10 +41,7 @@ function createOrder({ world, account, actingFor, body, request }: Call) {
   const cents = parseAmount(body.amount);
   const target = optionalText(body, 'targetWalletAddress');
   const targetWallet = receivingWallet(world, merchantId, target);
-  if (isSameAddress(targetWallet, actingFor.wallet)) {
-    refuse(400, 'payer and receiver wallet cannot be the same');
-  }
-  checkPayer(world, actingFor, merchantId);
+  checkPayer(actingFor, merchantId);
   if (token.merchantId !== merchantId) refuse(400, 'token cannot be redeemed');
   checkMerchantPayment(world, token, cents);
   return consumerOrder(
@@ -71,6 +69,7 @@ function pay({ world, account, request }: Call, orderId: string) {
   const current = world.operations.get(order.operationId ?? '');
   if (current && order.status !== 'FAILED') return accepted(current);
 
+  checkHold(world, order);
   checkMerchantPayment(world, findToken(world, order.tokenAddress), order.cents);
   spendAuthorization(world, account, {
     text: request.headers['x-payment-authorization'],

@@ -1,7 +1,6 @@
 import type { PaymentSession } from '@/services/api/types';
 
 import { refuse } from '../http/refuse';
-import { allowedActions, isExpired } from '../views/tokens';
 import { display, parseAmount } from '../world/amounts';
 import type { World } from '../world/createWorld';
 import {
@@ -18,6 +17,7 @@ import { hasPaymentFactor } from '../world/paymentAuthorization';
 import { checkPin } from '../world/paymentPin';
 import type { Account, PaymentSessionRecord } from '../world/records';
 import { sendPush } from '../world/sendPush';
+import { allowedActions } from '../world/tokens';
 import { findHolding, holdingOf, spendableCents } from '../world/wallets';
 import { findToken } from './assets';
 import { type Call, forAccounts } from './call';
@@ -29,6 +29,9 @@ const pollingIntervalMs = 2000;
 
 const spendableOf = (world: World, { payerId, tokenAddress }: PaymentSessionRecord) =>
   spendableCents(world, holdingOf(world, world.accounts.get(payerId)!.wallet, tokenAddress));
+
+const isEnded = ({ status }: PaymentSessionRecord) =>
+  status === 'SUCCEEDED' || status === 'REJECTED' || status === 'FAILED';
 
 const needsStrongProof = (world: World, { cents = 0 }: PaymentSessionRecord) =>
   cents >= world.settings.strongAuthFromCents;
@@ -166,7 +169,7 @@ export const paymentSessions = forAccounts({
     const token = findToken(world, text(body, 'tokenAddress'));
     const holding = findHolding(world, account.wallet, token.id);
     if (!holding || spendableCents(world, holding) === 0) refuse(400, 'token balance is zero');
-    if (isExpired(world, token) || !allowedActions(world, token, holding).canRedeem) {
+    if (!allowedActions(world, token, holding).canRedeem) {
       refuse(400, 'token cannot be redeemed');
     }
     const session = world.paymentSessions.put({
@@ -207,6 +210,7 @@ export const paymentSessions = forAccounts({
       call,
       sessionId,
     );
+    if (isEnded(session)) refuse(410, 'PAYMENT_SESSION_UNAVAILABLE');
     const payer = world.accounts.get(session.payerId)!;
     const shown = (cents: number | undefined) => (cents ? display(cents, token.type) : undefined);
     return {

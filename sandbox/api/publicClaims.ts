@@ -1,12 +1,12 @@
 import type { PublicClaimCampaign, PublicClaimProgress } from '@/services/api/types';
 
 import { refuse } from '../http/refuse';
-import { issuerOf } from '../views/tokens';
 import type { World } from '../world/createWorld';
 import { newId } from '../world/ids';
 import { hasMembership } from '../world/memberships';
 import { moveValue } from '../world/moveValue';
 import type { Account, PublicClaim, Reservation } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { type Call, forAccounts, forAnybody } from './call';
 
 const statusOf = (world: World, claim: PublicClaim) =>

@@ -1,12 +1,12 @@
 import type { RecommendationItem } from '@/services/api/types';
 
 import { refuse } from '../http/refuse';
-import { holderCountOf, isExpired, issuerOf } from '../views/tokens';
 import type { World } from '../world/createWorld';
 import type { Account, Merchant, Token } from '../world/records';
+import { holderCountOf, isExpired, issuerOf } from '../world/tokens';
 import { forAccounts } from './call';
 
-const PAGE_SIZE = 5;
+const PAGE_SIZE = 4;
 const HOT_FROM_HOLDERS = 2;
 
 /** How far away a merchant is: 0 the same city, 1 the same province, 2 the same country, 3 beyond. */

@@ -58,7 +58,8 @@ function choicePage(world: World, state: string) {
   const link = (identity: string, label: string) =>
     `<a href="?${escapeHtml(new URLSearchParams({ state, identity }).toString())}">${escapeHtml(label)}</a>`;
   const people = world.socialIdentities.all().map(({ id, name }) => link(id, `${name} (${id})`));
-  return htmlPage('Sign in', `<h1>Who is signing in?</h1>${people.join('')}${link('', 'Refuse')}`);
+  const others = link(newId(), 'Somebody new') + link('', 'Refuse');
+  return htmlPage('Sign in', `<h1>Who is signing in?</h1>${people.join('')}${others}`);
 }
 
 function createAccountFor(world: World, { name, email }: SocialIdentity) {
@@ -116,10 +117,10 @@ export const social = forAnybody({
     );
     checkVerifier(flow, text(body, 'verifier'));
     // A person the provider knows and we don't gets an identity with the first sign-in.
-    const identityId = flow.identityId ?? newId();
+    const { identityId = '' } = flow;
     const identity =
       world.socialIdentities.get(identityId) ??
-      world.socialIdentities.put({ id: identityId, name: identityId });
+      world.socialIdentities.put({ id: identityId, name: 'Newcomer' });
 
     const known = identity.accountId ? world.accounts.get(identity.accountId) : undefined;
     let account = known?.closed ? undefined : known;

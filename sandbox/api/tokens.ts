@@ -10,6 +10,7 @@ import { isOpen, moveValue } from '../world/moveValue';
 import { spendAuthorization } from '../world/paymentAuthorization';
 import { accountByEmail, accountByReference } from '../world/people';
 import type { Operation, Token } from '../world/records';
+import { isExpired, isTransferable } from '../world/tokens';
 import { holdingOf } from '../world/wallets';
 import { findToken } from './assets';
 import { type Call, forAccounts } from './call';
@@ -47,7 +48,7 @@ function transfer({ world, account, actingFor, body, request }: Call, tokenAddre
     refuse(400, 'payer and receiver wallet cannot be the same');
   }
   checkNoMerchant(world, wanted.to);
-  if (!wanted.token.transferable) refuse(400, 'token cannot be transferred');
+  if (!isTransferable(world, wanted.token)) refuse(400, 'token cannot be transferred');
   spendAuthorization(world, account, {
     text: request.headers['x-payment-authorization'],
     request: {
@@ -85,6 +86,7 @@ function distribute({ world, account, actingFor, body }: Call, tokenAddress: str
   if (!mayDistribute || wanted.token.merchantId !== staff.merchantId) {
     refuse(403, 'This wallet cannot distribute the Token');
   }
+  if (isExpired(world, wanted.token)) refuse(422, 'This Token has expired');
   checkNoMerchant(world, wanted.to);
   return accepted(
     moveValue(world, {
@@ -100,7 +102,8 @@ function distribute({ world, account, actingFor, body }: Call, tokenAddress: str
 /** Bought cheaper than its worth, and in return locked for a while. */
 function buyAtDiscount({ world, account, body }: Call, tokenAddress: string) {
   const token = findToken(world, tokenAddress);
-  if (!/^\d+(\.\d{1,2})?$/.test(String(body.amount))) refuse(400, 'Enter a valid amount');
+  const isAmount = /^\d+(\.\d{1,2})?$/.test(String(body.amount)) && Number(body.amount) > 0;
+  if (!isAmount) refuse(400, 'Enter a valid amount');
   const cents = parseAmount(body.amount);
   const lockDays = Number(body.lockDays);
   if (!token.discountPeriods.some((period) => period.lockDays === lockDays)) {

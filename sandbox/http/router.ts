@@ -11,6 +11,15 @@ function byFixedSegments(a: Route<unknown>, b: Route<unknown>) {
   return 0;
 }
 
+/** No route has the empty path that stands for a malformed one. */
+function segmentsOf(path: string) {
+  try {
+    return path.split('/').slice(1).map(decodeURIComponent);
+  } catch {
+    return [];
+  }
+}
+
 /**
  * Finds the handler of "METHOD /path/:name/…" and the texts that stand for its names, in their order.
  */
@@ -27,7 +36,7 @@ export function createRouter<Handler>(table: Record<string, Handler>) {
   for (const routes of byShape.values()) routes.sort(byFixedSegments);
 
   return (method: string, path: string) => {
-    const segments = path.split('/').slice(1).map(decodeURIComponent);
+    const segments = segmentsOf(path);
     const route = byShape
       .get(shapeOf(method, segments))
       ?.find((candidate) =>

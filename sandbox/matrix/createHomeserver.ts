@@ -80,6 +80,9 @@ export function createHomeserver({
     },
     /** Who is in the room now, without those who are only invited. */
     membersOf: (roomId: string) => joinedIds(findRoom(state, roomId)),
+    /** When the last event of the room was made; 0 without one. */
+    lastEventAt: (roomId: string) =>
+      state.rooms.get(roomId)?.log.at(-1)?.event.origin_server_ts ?? 0,
     /** Sets a state event with an empty state key, such as the room's name. */
     setState(roomId: string, wanted: { sender: string; type: string; content: Content }) {
       const room = findRoom(state, roomId);

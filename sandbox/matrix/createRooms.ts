@@ -98,6 +98,7 @@ export function createRooms(world: Pick<World, 'blocks' | 'clock' | 'merchants'>
         if (!wanted.includes(userId)) homeserver.leave(id, userId);
       }
     },
+    lastEventAt: (group) => homeserver.lastEventAt(group.roomId ?? groupRoomOf(group.id)),
     setGroupMuted(account, group, muted) {
       const roomId = group.roomId ?? groupRoomOf(group.id);
       homeserver.setMuted({ userId: matrixUserOf(account), roomId, muted });

@@ -27,6 +27,8 @@ export const marks = {
     <path d="M50 34v42M50 34c-18 0-18-16-8-16 6 0 8 16 8 16s2-16 8-16c10 0 10 16-8 16z" stroke="#0003" stroke-width="4" fill="none"/>`,
   ticket: `<path d="M20 34h60v10a6 6 0 0 0 0 12v10H20V56a6 6 0 0 0 0-12z" fill="currentColor"/>
     <path d="M60 38v26" stroke="#0003" stroke-width="4" stroke-dasharray="4 5"/>`,
+  cake: `<path d="M24 54h52v22H24z" fill="currentColor"/><path d="M24 54c0-12 52-12 52 0-6 8-11 8-17 2-6 6-12 6-18 0-6 6-12 5-17-2z" fill="#fff8"/>
+    <path d="M50 46V32" ${line(5)}/><circle cx="50" cy="25" r="4" fill="#ffd76b"/>`,
   star: '<path d="M50 20l9 20 22 2-17 15 5 22-19-12-19 12 5-22-17-15 22-2z" fill="currentColor"/>',
   heart:
     '<path d="M50 76C20 56 22 30 38 30c8 0 12 8 12 8s4-8 12-8c16 0 18 26-12 46z" fill="currentColor"/>',

@@ -17,6 +17,7 @@ import {
 import { merchantId } from './merchants';
 import { daysAgo } from './past';
 import { accountId } from './people';
+import { longTalk } from './smallTalk';
 import { tokenAddress } from './tokens';
 
 const DAY_MS = 24 * 60 * 60_000;
@@ -132,20 +133,6 @@ function moneyMessage(world: World, operation: Operation, isGift: boolean): Mess
   };
 }
 
-const planning = [
-  'Are you in on Saturday?',
-  'Depends on the weather.',
-  'It says sun until four.',
-  'Then yes.',
-  'I’ll bring the blanket.',
-  'I’ll bring the cake.',
-  'Which one?',
-  'The one with the cherries.',
-  'See you at ten.',
-  'Make it eleven.',
-];
-const LONG_TALK = 70;
-
 export function seedConversations(world: World) {
   const person = (handle: string) => world.accounts.get(accountId(handle))!;
   const [alice, bob, mia, sam] = ['alice', 'bob', 'mia', 'sam'].map(person) as [
@@ -175,25 +162,35 @@ export function seedConversations(world: World) {
     ...cards(world, alice).map((say, at) => ({ days: 1.5 - at / 10, by: aliceId, say })),
     { days: 0.3, by: bobId, say: words('Found something for you, have a look.') },
   ]);
-  daysAgo(world, 0.2, () =>
+  const toClaim = { senderId: bob.id, recipientId: alice.id, roomId: withBob };
+  daysAgo(world, 0.2, () => {
     makeGift(world, {
-      id: idOf('gift:bob'),
+      ...toClaim,
+      id: idOf('gift:book'),
       kind: 'GIFT',
-      senderId: bob.id,
-      recipientId: alice.id,
-      roomId: withBob,
       tokenAddress: tokenAddress('bookGift'),
       cents: 1000,
-    }),
-  );
+      cardTheme: 'birthday',
+      blessingMessage: 'Happy birthday! Read something silly.',
+      recipientDisplayName: 'Alice',
+    });
+    makeGift(world, {
+      ...toClaim,
+      id: idOf('gift:coffee'),
+      kind: 'TRANSFER',
+      tokenAddress: tokenAddress('espresso'),
+      cents: 500,
+      note: 'The two coffees that I owe you',
+    });
+  });
 
   talk(
     world,
     directRoomOf(alice.id, mia.id),
-    Array.from({ length: LONG_TALK }, (_, at) => ({
+    longTalk.map((line, at) => ({
       days: 50 - at * 0.7,
       by: at % 2 === 0 ? miaId : aliceId,
-      say: words(planning[at % planning.length]!),
+      say: words(line),
     })),
   );
 
@@ -201,6 +198,14 @@ export function seedConversations(world: World) {
     { days: 20, by: miaId, say: words('The big table is ours at eleven.') },
     { days: 19.9, by: samId, say: words('I work until noon, save me a waffle.') },
     { days: 0.4, by: bobId, say: words('Same place this Sunday?') },
+  ]);
+  talk(world, groupRoomOf(idOf('group:Corner Cafe Regulars')), [
+    {
+      days: 3,
+      by: matrixMerchantOf({ id: merchantId('cafe') }),
+      say: words('The new beans are here. They taste of plums.'),
+    },
+    { days: 2.9, by: bobId, say: words('Keep a bag for me, please.') },
   ]);
   talk(world, merchantRoomOf(alice.id, merchantId('cafe')), [
     { days: 6, by: aliceId, say: words('Hello, do you have oat milk?') },

@@ -4,7 +4,7 @@ import { createGroup, memberOf } from '../world/groups';
 import { idOf } from '../world/ids';
 import { addNotice } from '../world/notices';
 import type { Account, Friendship } from '../world/records';
-import { merchantRoomOf } from '../world/rooms';
+import { groupRoomOf, merchantRoomOf } from '../world/rooms';
 import { merchantId } from './merchants';
 import { daysAgo, inDays } from './past';
 import { accountId } from './people';
@@ -54,6 +54,34 @@ export function seedFriends(world: World) {
   world.rooms.ensureMerchantRoom(person('alice'), world.merchants.get(merchantId('cafe'))!);
 }
 
+/** A shop's own group for its customers. */
+function seedRegulars(world: World, people: Account[]) {
+  const id = idOf('group:Corner Cafe Regulars');
+  const shop = merchantId('cafe');
+  const joined = { role: 'MEMBER', membership: 'JOINED' } as const;
+  const group = world.groups.put({
+    id,
+    name: 'Corner Cafe Regulars',
+    kind: 'MERCHANT',
+    announcement: 'New beans every first Monday of the month.',
+    status: 'ACTIVE',
+    syncing: false,
+    roomId: groupRoomOf(id),
+    members: [
+      { key: `merchant:${shop}`, id: shop, kind: 'MERCHANT', ...joined, role: 'OWNER' },
+      ...people.map((one) => ({
+        key: `user:${one.id}`,
+        id: one.id,
+        kind: 'USER' as const,
+        ...joined,
+      })),
+    ],
+    muted: [],
+    createdAt: world.clock.isoNow(),
+  });
+  world.rooms.syncGroupRoom(group);
+}
+
 function seedGroups(world: World, person: (handle: string) => Account) {
   const group = (name: string, owner: string, handles: string[], joined: string[]) => {
     const made = createGroup(world, person(owner), {
@@ -81,6 +109,7 @@ function seedGroups(world: World, person: (handle: string) => Account) {
     loud.muted = [accountId('alice')];
     world.rooms.setGroupMuted(person('alice'), loud, true);
   });
+  daysAgo(world, 20, () => seedRegulars(world, [person('alice'), person('bob')]));
   daysAgo(world, 12, () => group('Film Nerds', 'sam', ['alice'], [])); // ran out by now
   daysAgo(world, 1, () => group('Book Club', 'mia', ['alice', 'bob'], ['bob']));
 }

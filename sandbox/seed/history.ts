@@ -1,8 +1,9 @@
 import type { World } from '../world/createWorld';
+import { endWhatIsOver } from '../world/endings';
 import { addressOf } from '../world/ids';
 import type { FlowType } from '../world/flows';
 import { moveValue, settle } from '../world/moveValue';
-import { daysAgo } from './past';
+import { daysAgo, inDays } from './past';
 import { tokenAddress } from './tokens';
 
 type Movement = {
@@ -60,23 +61,28 @@ function move(world: World, { type, token, cents, from, to }: Movement) {
 
 function happened(world: World, movement: Movement, days: number) {
   daysAgo(world, days, () => {
-    const operation = move(world, movement);
-    const createdAt = operation.createdAt;
-    settle(world, operation, 'SUCCEEDED');
-    if (days < UNREAD_DAYS) return;
-    for (const notice of world.notices.all()) {
-      if (notice.createdAt >= createdAt) notice.readAt = createdAt;
-    }
+    endWhatIsOver(world);
+    settle(world, move(world, movement), 'SUCCEEDED');
   });
+}
+
+/** People have read what they were told before the last days. */
+function readOldNotices(world: World) {
+  const unreadSince = inDays(world, -UNREAD_DAYS);
+  for (const notice of [...world.notices.all(), ...world.staffNotices.all()]) {
+    if (notice.createdAt < unreadSince) notice.readAt = notice.createdAt;
+  }
 }
 
 /** Sixty days of payments, with one that failed and one that is still on its way. */
 export function seedHistory(world: World) {
   for (let count = 0; count < ALICES_MOVEMENTS; count += 1) {
-    const days = DAYS - (count * (DAYS - 0.2)) / ALICES_MOVEMENTS;
-    happened(world, habits[count % habits.length]!, days);
-    if (count % 3 === 0) happened(world, ofOthers[(count / 3) % ofOthers.length]!, days - 0.3);
+    // Whole days and a few hours: nobody buys coffee at three in the morning.
+    const day = Math.round(DAYS - (count * (DAYS - 1)) / ALICES_MOVEMENTS);
+    happened(world, habits[count % habits.length]!, day + ((count * 3) % 7) * 0.04);
+    if (count % 3 === 0) happened(world, ofOthers[(count / 3) % ofOthers.length]!, day - 0.05);
   }
+  readOldNotices(world);
   daysAgo(world, 2.2, () => {
     const failed = move(world, { ...habits[1]!, from: alice, to: carol });
     settle(world, failed, 'FAILED', 'The network refused the transfer');

@@ -1,5 +1,4 @@
 import { createWorld } from '../world/createWorld';
-import { endWhatIsOver } from '../world/endings';
 import { withRepeatableIds } from '../world/ids';
 import { seedConversations } from './conversations';
 import { seedFriends } from './friends';
@@ -23,7 +22,6 @@ const seeds = [
   seedMemberships,
   seedLedger,
   seedConversations,
-  endWhatIsOver,
 ];
 
 /** The demo world. Ids follow from names and times from the start, so every start gives the same one. */

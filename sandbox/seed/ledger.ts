@@ -1,13 +1,22 @@
+import type { Mark } from '../pictures/marks';
 import type { World } from '../world/createWorld';
 import { idOf } from '../world/ids';
+import { tellOwner } from '../world/ledger';
 import { mediaUrl } from '../world/publicOrigin';
 import type { Favorite, Post, Trace } from '../world/records';
 import { merchantId } from './merchants';
-import { inDays } from './past';
+import { daysAgo, inDays } from './past';
 import { accountId } from './people';
+import { comments, dailyPosts } from './smallTalk';
 import { tokenAddress } from './tokens';
 
-type Draft = { by: string; days: number; pictures?: number } & Partial<Post>;
+type Draft = {
+  by: string;
+  days: number;
+  pictures?: number;
+  /** What the pictures show, if not the country around the town. */
+  shows?: Mark;
+} & Partial<Post>;
 
 const video = (name: string, status: 'READY' | 'PROCESSING' | 'FAILED'): Post['video'] => ({
   id: idOf(`video:${name}`),
@@ -18,11 +27,25 @@ const video = (name: string, status: 'READY' | 'PROCESSING' | 'FAILED'): Post['v
   durationSec: 6,
 });
 
-const longText = Array.from(
-  { length: 9 },
-  (_, at) =>
-    `${at + 1}. ${['Start early', 'Take the tram to the end of the line', 'Bring a book'][at % 3]}, and stop wherever the coffee smells right.`,
-).join('\n\n');
+const freeDay = `How to spend a free day
+
+1. Get up before you have to. It makes the day longer and you feel very clever.
+
+2. Take the tram to the end of the line. Hardly anybody does, and there is always a bakery.
+
+3. Walk back part of the way. Turn left wherever you usually turn right.
+
+4. Bring a book, and don’t read it. It only has to be there.
+
+5. Sit down where the coffee smells right. Order what the person before you ordered.
+
+6. Call somebody you haven’t called for a year. They are free too, it turns out.
+
+7. Buy flowers for the kitchen table.
+
+8. Be home before it gets dark, and cook something that takes too long.
+
+9. Tell nobody how good it was, or they will all come along next time.`;
 
 const posts: Record<string, Draft> = {
   sunrise: {
@@ -31,7 +54,7 @@ const posts: Record<string, Draft> = {
     text: 'Worth getting up for.',
     video: video('sunrise', 'READY'),
   },
-  cake: { by: 'bob', days: 0.6, text: 'Cake count of the week: four.', pictures: 4 },
+  cake: { by: 'bob', days: 0.6, text: 'Cake count of the week: four.', pictures: 4, shows: 'cake' },
   cutting: {
     by: 'alice',
     days: 0.9,
@@ -74,7 +97,7 @@ const posts: Record<string, Draft> = {
     text: 'Say hello to the boss.',
     entity: { kind: 'PROFILE', id: accountId('mia') },
   },
-  guide: { by: 'alice', days: 7.7, text: `How to spend a free day\n\n${longText}` },
+  guide: { by: 'alice', days: 7.7, text: freeDay },
   window: { by: 'alice', days: 9.1, text: '', pictures: 1 },
   pair: { by: 'carol', days: 10.4, text: 'Before and after the rain.', pictures: 2 },
   secret: {
@@ -89,41 +112,32 @@ const posts: Record<string, Draft> = {
     text: 'Only for friends: noodles on Thursday?',
     visibility: 'FRIENDS',
   },
-  erin: { by: 'erin', days: 13, text: 'Matinee season has begun.', pictures: 1 },
+  erin: { by: 'erin', days: 13, text: 'Matinee season has begun.', pictures: 1, shows: 'film' },
   dave: { by: 'dave', days: 14, text: 'Looking for a good mystery novel.' },
 };
 
-const smallTalk = [
-  'First coat of the year.',
-  'The tram was on time. Twice.',
-  'Somebody left a book on the bench, so I read it.',
-  'Tea after all.',
-  'Long queue, good bread.',
-];
+const picturesOf = (name: string, count: number, shows?: Mark) =>
+  Array.from({ length: count }, (_, at) =>
+    mediaUrl(shows ? `still-${name}-${at}-${shows}.svg` : `photo-${name}-${at}.svg`),
+  );
 
 function seedPosts(world: World) {
-  for (const [name, { by, days, pictures = 0, ...given }] of Object.entries(posts)) {
+  const post = (name: string, { by, days, pictures = 0, shows, ...given }: Draft) =>
     world.posts.put({
       id: idOf(`post:${name}`),
       userId: accountId(by),
       createdAt: inDays(world, -days),
       text: '',
-      images: Array.from({ length: pictures }, (_, at) => mediaUrl(`photo-${name}-${at}.svg`)),
+      images: picturesOf(name, pictures, shows),
       visibility: 'PUBLIC',
       version: 1,
       ...given,
     });
-  }
-  for (let count = 0; count < 25; count += 1) {
-    world.posts.put({
-      id: idOf(`post:small-talk:${count}`),
-      userId: accountId(['alice', 'bob', 'carol'][count % 3]!),
-      createdAt: inDays(world, -15 - count * 1.7),
-      text: smallTalk[count % smallTalk.length]!,
-      images: count % 4 === 0 ? [mediaUrl(`photo-small-talk-${count}.svg`)] : [],
-      visibility: 'PUBLIC',
-      version: 1,
-    });
+  for (const [name, draft] of Object.entries(posts)) post(name, draft);
+  for (const [at, { text, shows }] of dailyPosts.entries()) {
+    const by = ['alice', 'bob', 'carol'][at % 3]!;
+    const pictures = shows || at % 8 === 0 ? 1 : 0;
+    post(`daily-${at}`, { by, days: 15 + at * 1.7, text, shows, pictures });
   }
 }
 
@@ -178,7 +192,7 @@ function seedFavorites(world: World) {
       targetId,
       createdAt: inDays(world, -days),
     });
-  save('alice', 'TOKEN', tokenAddress('cinemaGift'), 8); // the one that she doesn't hold
+  save('alice', 'TOKEN', tokenAddress('ramen'), 8); // the one that she doesn't hold
   save('alice', 'TOKEN', tokenAddress('espresso'), 16);
   save('alice', 'MERCHANT', merchantId('books'), 18);
   save('alice', 'POST', idOf('post:cake'), 0.5);
@@ -190,20 +204,23 @@ function seedFavorites(world: World) {
 }
 
 function seedReactions(world: World) {
-  const subjectId = idOf('post:sunrise');
+  const person = (handle: string) => world.accounts.get(accountId(handle))!;
+  const sunrise = { kind: 'POST', id: idOf('post:sunrise'), ownerId: accountId('alice') } as const;
   const readers = ['bob', 'carol', 'mia', 'sam'].map(accountId);
-  for (const userId of readers)
-    world.likes.put({ id: `${subjectId}:${userId}`, subjectId, userId });
-  const words = ['Beautiful!', 'Where is this?', 'I was asleep.', 'Next time wake me up.', '☀️'];
-  for (let count = 0; count < 25; count += 1) {
+  for (const userId of readers) {
+    world.likes.put({ id: `${sunrise.id}:${userId}`, subjectId: sunrise.id, userId });
+  }
+  for (const [at, text] of comments.entries()) {
     world.comments.put({
-      id: idOf(`comment:${count}`),
-      subjectId,
-      userId: readers[count % readers.length]!,
-      text: words[count % words.length]!,
-      createdAt: inDays(world, -0.19 + count * 0.005),
+      id: idOf(`comment:${at}`),
+      subjectId: sunrise.id,
+      userId: [...readers, accountId('alice')][at % 5]!,
+      text,
+      createdAt: inDays(world, -0.19 + at * 0.005),
     });
   }
+  daysAgo(world, 0.18, () => tellOwner(world, person('bob'), sunrise, 'LIKE'));
+  daysAgo(world, 0.06, () => tellOwner(world, person('sam'), sunrise, 'COMMENT'));
 }
 
 export function seedLedger(world: World) {

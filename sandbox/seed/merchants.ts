@@ -52,8 +52,9 @@ const shops: Record<string, Shop> = {
     city: 'Vancouver',
     province: 'British Columbia',
     postalCode: 'V5T 3A1',
+    timeZone: 'America/Vancouver',
     businessHours: DAYS.map((day) => open(day, '17:00', '03:00')),
-    contactPhone: '+1 416 555 0188',
+    contactPhone: '+1 604 555 0188',
   },
   flowers: {
     name: 'Green Thumb Flowers',
@@ -81,6 +82,7 @@ const shops: Record<string, Shop> = {
     province: 'New York',
     postalCode: '10004',
     countryCode: 'US',
+    timeZone: 'America/New_York',
     businessHours: DAYS.map((day) => open(day, '12:00', '00:30')),
   },
   hair: {
@@ -99,7 +101,6 @@ const shops: Record<string, Shop> = {
   },
 };
 
-export type ShopName = keyof typeof shops;
 export const merchantId = (shop: string) => idOf(`merchant:${shop}`);
 
 function seedStaff(world: World) {

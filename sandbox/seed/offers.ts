@@ -1,8 +1,9 @@
+import { offerAirdrop } from '../world/claims';
 import type { World } from '../world/createWorld';
 import { idOf } from '../world/ids';
 import { mediaUrl } from '../world/publicOrigin';
 import type { CampaignRecord, DropboxRow, PublicClaim } from '../world/records';
-import { inDays } from './past';
+import { daysAgo, inDays } from './past';
 import { accountId } from './people';
 import { tokenAddress } from './tokens';
 
@@ -52,11 +53,18 @@ function seedDropbox(world: World) {
       body: 'Thank you for your tenth cup.',
       expiresAt: undefined,
     },
-    waiting: { token: 'bookGift', cents: 1000, days: 4, claimStatus: 'PROCESSING' },
+    waiting: {
+      token: 'bookGift',
+      cents: 1000,
+      days: 4,
+      body: 'A book for the rainy days',
+      claimStatus: 'PROCESSING',
+    },
     failed: {
       token: 'bookGift',
       cents: 1000,
       days: 6,
+      body: 'Your reward for the reading weeks',
       claimStatus: 'FAILED',
       errorMessage: 'The transfer did not go through',
     },
@@ -166,9 +174,20 @@ function seedPublicClaims(world: World) {
   }
 }
 
+/** Alice's dropbox shows every state; everybody else got what is on offer now. */
+function offerToOthers(world: World) {
+  for (const name of ['slice', 'bouquet']) {
+    const airdrop = world.airdrops.get(idOf(`airdrop:${name}`))!;
+    for (const account of world.accounts.filter(({ handle }) => handle !== 'alice')) {
+      daysAgo(world, 1, () => offerAirdrop(world, airdrop, account));
+    }
+  }
+}
+
 export function seedOffers(world: World) {
   seedAirdrops(world);
   seedDropbox(world);
+  offerToOthers(world);
   seedCampaigns(world);
   seedPublicClaims(world);
 }

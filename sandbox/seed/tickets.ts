@@ -1,25 +1,28 @@
 import type { World } from '../world/createWorld';
 import { addressOf, idOf } from '../world/ids';
 import { addNotice } from '../world/notices';
-import type { TicketOrderRow, TicketSessionRow } from '../world/records';
-import { issueTicket } from '../world/tickets';
+import type { Ticket, TicketOrderRow, TicketSessionRow } from '../world/records';
+import { inviteToEvent, issueTicket } from '../world/tickets';
 import { merchantId } from './merchants';
-import { inDays } from './past';
+import { daysAgo, inDays } from './past';
 import { accountId } from './people';
 import { tokenAddress } from './tokens';
 
-type Session = Pick<TicketSessionRow, 'title' | 'venue'> & {
+type Event = Pick<TicketSessionRow, 'title' | 'venue'> & {
   shop: string;
   starts: number;
   tiers: string[];
+  /** A further tier, for members only. */
+  memberTier?: string;
   priceCents?: number;
-} & Partial<TicketSessionRow>;
+} & Partial<Omit<TicketSessionRow, 'tiers'>>;
 
 const sessionId = (name: string) => idOf(`ticket-session:${name}`);
 const tierId = (name: string, tier: string) => idOf(`ticket-tier:${name}:${tier}`);
+const PRICE = 1200;
 
 function seedSessions(world: World) {
-  const sessions: Record<string, Session | (Omit<Session, 'tiers'> & { tiers: string[] })> = {
+  const events: Record<string, Event> = {
     reading: {
       shop: 'books',
       title: 'An evening of short stories',
@@ -36,7 +39,7 @@ function seedSessions(world: World) {
       venue: 'Lumen Cinema, hall 1',
       starts: 9,
       tiers: ['Stalls', 'Balcony'],
-      priceCents: 1200,
+      priceCents: PRICE,
     },
     tasting: {
       shop: 'cafe',
@@ -52,6 +55,7 @@ function seedSessions(world: World) {
       venue: 'Green Thumb Flowers',
       starts: 15,
       tiers: ['Workbench'],
+      memberTier: 'Workbench by the window',
       personLimit: 2,
     },
     yoga: {
@@ -63,11 +67,12 @@ function seedSessions(world: World) {
       capacity: 0,
     },
     concert: {
-      shop: 'books',
-      title: 'Concert between the shelves',
-      venue: 'City Books',
+      shop: 'cinema',
+      title: 'Concert in the projection room',
+      venue: 'Lumen Cinema, under the roof',
       starts: 3,
       tiers: ['Seat'],
+      priceCents: PRICE,
       cancelledAt: inDays(world, -1),
     },
     finished: {
@@ -75,10 +80,14 @@ function seedSessions(world: World) {
       title: 'Silent film with live piano',
       venue: 'Lumen Cinema, hall 2',
       starts: -7,
-      tiers: ['Stalls'],
+      tiers: ['Seat'],
+      priceCents: PRICE,
     },
   };
-  for (const [name, { shop, starts, tiers, priceCents, ...given }] of Object.entries(sessions)) {
+  for (const [name, event] of Object.entries(events)) {
+    const { shop, starts, tiers, memberTier, priceCents, ...given } = event;
+    const price = priceCents && { priceCents, paymentToken: tokenAddress('cinemaGift') };
+    const tier = (title: string) => ({ id: tierId(name, title), name: title, ...price });
     world.ticketSessions.put({
       id: sessionId(name),
       merchantId: merchantId(shop),
@@ -89,74 +98,60 @@ function seedSessions(world: World) {
       closesAt: inDays(world, starts),
       personLimit: 1,
       capacity: 80,
-      tiers: tiers.map((tier) => ({
-        id: tierId(name, tier),
-        name: tier,
-        ...(priceCents && { priceCents, paymentToken: tokenAddress('cinemaGift') }),
-      })),
+      tiers: [
+        ...tiers.map(tier),
+        ...(memberTier ? [{ ...tier(memberTier), requiredMembership: 'MEMBER' as const }] : []),
+      ],
       ...given,
     });
   }
 }
 
+const requestKey = (name: string) => idOf(`ticket-request:${name}`);
+
+/** Alice has a ticket to come, one that was used, and one for an event that was cancelled. */
 function seedTickets(world: World) {
-  const alice = accountId('alice');
-  const ticket = (name: string, tier: string, id: string) =>
-    Object.assign(
-      issueTicket(world, {
-        accountId: alice,
-        sessionId: sessionId(name),
-        tierId: tierId(name, tier),
-        requestKey: idOf(`ticket-request:${id}`),
-      }),
-      { createdAt: inDays(world, -3) },
-    );
-  ticket('reading', 'Seat', 'reading');
-  Object.assign(ticket('finished', 'Stalls', 'finished'), {
-    state: 'REDEEMED',
-    redeemedAt: inDays(world, -7),
-  });
-  const cancelled = Object.assign(ticket('concert', 'Seat', 'concert'), {
+  const ticket = (name: string, given: Partial<Ticket> = {}) => {
+    const issued = issueTicket(world, {
+      accountId: accountId('alice'),
+      sessionId: sessionId(name),
+      tierId: tierId(name, 'Seat'),
+      requestKey: requestKey(name),
+    });
+    return Object.assign(issued, { createdAt: inDays(world, -10), ...given });
+  };
+  ticket('reading');
+  ticket('finished', { state: 'REDEEMED', redeemedAt: inDays(world, -7) });
+  const cancelled = ticket('concert', {
     state: 'CANCELLED',
     cancelledAt: inDays(world, -1),
     refundStatus: 'REFUNDED',
   });
-  addNotice(world, alice, {
+  const { title, merchantId: shop } = world.ticketSessions.get(cancelled.sessionId)!;
+  addNotice(world, cancelled.accountId, {
     kind: 'EVENT_TICKET_CANCELLED',
-    title: 'Concert between the shelves',
-    merchantId: merchantId('books'),
+    title,
+    merchantId: shop,
     targetKind: 'EVENT_TICKET',
     targetId: cancelled.id,
     createdAt: inDays(world, -1),
   });
-  addNotice(world, alice, {
-    kind: 'EVENT_TICKET_INVITED',
-    title: 'Coffee tasting for regulars',
-    merchantId: merchantId('cafe'),
-    targetKind: 'TICKET_SESSION',
-    targetId: sessionId('tasting'),
-    createdAt: inDays(world, -0.5),
-  });
+  const tasting = world.ticketSessions.get(sessionId('tasting'))!;
+  daysAgo(world, 0.5, () => inviteToEvent(world, tasting, accountId('alice')));
 }
 
 function seedTicketOrders(world: World) {
-  const order = (
-    name: string,
-    session: string,
-    status: TicketOrderRow['status'],
-    tier = 'Seat',
-  ) => {
-    const requestKey = idOf(`ticket-request:order-${name}`);
-    const createdAt = inDays(world, status === 'HELD' ? 0 : -4);
+  const order = (name: string, tier: string, status: TicketOrderRow['status']) => {
+    const createdAt = inDays(world, status === 'HELD' ? 0 : -10);
     const { id: orderId } = world.orders.put({
       id: idOf(`order:${name}`),
       userId: accountId('alice'),
       merchantId: merchantId('cinema'),
       requestFingerprint: `v1:${'0'.repeat(64)}`,
-      idempotencyKey: requestKey,
+      idempotencyKey: requestKey(name),
       hasOwnKey: true,
       tokenAddress: tokenAddress('cinemaGift'),
-      cents: 1200,
+      cents: PRICE,
       sourceWallet: addressOf('account:alice'),
       targetWallet: addressOf('merchant:cinema'),
       paymentChannel: 'ORDER',
@@ -166,18 +161,18 @@ function seedTicketOrders(world: World) {
     world.ticketOrders.put({
       id: idOf(`ticket-order:${name}`),
       accountId: accountId('alice'),
-      sessionId: sessionId(session),
-      tierId: tierId(session, tier),
+      sessionId: sessionId(name),
+      tierId: tierId(name, tier),
       orderId,
-      requestKey,
+      requestKey: requestKey(name),
       status,
       heldUntil: inDays(world, 15 / 24 / 60),
       createdAt,
     });
   };
-  order('held', 'premiere', 'HELD', 'Balcony');
-  order('issued', 'finished', 'ISSUED', 'Stalls');
-  order('refunded', 'concert', 'REFUNDED');
+  order('premiere', 'Balcony', 'HELD');
+  order('finished', 'Seat', 'ISSUED');
+  order('concert', 'Seat', 'REFUNDED');
 }
 
 export function seedEvents(world: World) {

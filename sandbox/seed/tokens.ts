@@ -68,6 +68,15 @@ const tokens: Record<string, Given> = {
     description: 'One extra topping with any large bowl.',
     expiresInDays: 20,
   },
+  ramen: {
+    shop: 'noodles',
+    mark: 'noodles',
+    name: 'Ramen Card',
+    symbol: 'RAMEN',
+    type: 'STORED_VALUE',
+    description: 'Ten bowls, paid ahead. The eleventh is on the house.',
+    pictures: 2,
+  },
   greeting: {
     shop: 'flowers',
     mark: 'flower',
@@ -154,14 +163,23 @@ const holdings: Record<string, Record<string, number>> = {
     member: 100,
     dayPass: 200,
     premiere: 200,
+    cinemaGift: 3600,
     festival: 100,
     trim: 100,
     bread: 1800,
   },
-  bob: { espresso: 6000, cafeGift: 1000, bookGift: 3000, topping: 100, cinemaGift: 2500 },
+  bob: {
+    ramen: 9000,
+    espresso: 6000,
+    cafeGift: 1000,
+    bookGift: 3000,
+    topping: 100,
+    cinemaGift: 2500,
+  },
   carol: { cafeGift: 5000, greeting: 400 },
   erin: { cinemaGift: 4000 },
   mia: { cinemaGift: 1500 },
+  sam: { bookGift: 2000, topping: 200 },
 };
 
 export function seedTokens(world: World) {
@@ -181,7 +199,7 @@ export function seedTokens(world: World) {
       imageUrl: mediaUrl(`token-${name.toLowerCase()}-${mark}.svg`),
       contentImages: Array.from({ length: pictures }, (_, number) => ({
         id: idOf(`picture:${name}:${number}`),
-        url: mediaUrl(`photo-${name.toLowerCase()}-${number}.svg`),
+        url: mediaUrl(`still-${name.toLowerCase()}-${number}-${mark}.svg`),
         sortOrder: number,
       })),
       totalSupplyCents: 1_000_000_00,

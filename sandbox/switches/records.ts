@@ -3,11 +3,11 @@ import { announceDropboxRow, offerAirdrop } from '../world/claims';
 import type { World } from '../world/createWorld';
 import type { FlowType } from '../world/flows';
 import { acceptFriendship } from '../world/friendships';
-import { makeGift } from '../world/gifts';
+import { makeGift, returnGift } from '../world/gifts';
 import { moveValue, settle } from '../world/moveValue';
 import type * as records from '../world/records';
 import { Table } from '../world/table';
-import { cancelTicket, cancelTicketsOf } from '../world/tickets';
+import { cancelTicket, cancelTicketsOf, inviteToEvent } from '../world/tickets';
 import { approvalWithCode } from './approvalCodes';
 
 type AnyRecord = { id: string; [field: string]: unknown };
@@ -71,7 +71,12 @@ const follow: FollowAll = {
     if (isNew) acceptFriendship(world, friendship, world.accounts.get(friendship.addresseeId)!);
   },
   groups: (world, group) => world.rooms.syncGroupRoom(group),
-  gifts: (world, gift, { id }) => (id === undefined ? makeGift(world, gift) : undefined),
+  gifts(world, gift, { id, status }) {
+    if (id === undefined) return makeGift(world, gift);
+    const isReturned = ['DECLINED', 'REVOKED', 'EXPIRED'].includes(gift.status);
+    if (status === 'PENDING' && isReturned) returnGift(world, gift, gift.status);
+    return undefined;
+  },
   airdrops(world, airdrop, { id }) {
     if (id !== undefined) return;
     for (const account of world.accounts.all()) offerAirdrop(world, airdrop, account);
@@ -79,7 +84,10 @@ const follow: FollowAll = {
   dropboxRows(world, row, { id }) {
     if (id === undefined) announceDropboxRow(world, row);
   },
-  ticketSessions(world, session, { cancelledAt }) {
+  ticketSessions(world, session, { cancelledAt, invited = [] }) {
+    for (const accountId of session.invited ?? []) {
+      if (!invited.includes(accountId)) inviteToEvent(world, session, accountId);
+    }
     if (session.cancelledAt && !cancelledAt) cancelTicketsOf(world, session);
   },
   tickets(world, ticket, { state }) {

@@ -13,12 +13,12 @@ import type { World } from '../world/createWorld';
 import { areFriends, friendsOf } from '../world/friendships';
 import { isFavoriteAvailable, type LedgerEntry, maySee, openCards } from '../world/ledger';
 import type { Account, Favorite, Post, Trace } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { findHolding, ownerOfWallet } from '../world/wallets';
 import { merchantFace } from './merchants';
 import { remarkOf } from './people';
-import { issuerOf } from './tokens';
 
-export function userSummary(world: World, viewer: Account, userId: string): LedgerUserSummary {
+function userSummary(world: World, viewer: Account, userId: string): LedgerUserSummary {
   const { id, nickname, handle, avatarUrl } = world.accounts.get(userId)!;
   const remark = remarkOf(world, viewer, id) ?? undefined;
   return { id, nickname, username: handle, remark, avatarUrl };

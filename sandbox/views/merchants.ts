@@ -9,8 +9,9 @@ import type {
 import { display } from '../world/amounts';
 import type { World } from '../world/createWorld';
 import type { Account, Airdrop, DropboxRow, Merchant } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { ownerOfWallet } from '../world/wallets';
-import { issuerOf, tokenBalance } from './tokens';
+import { tokenBalance } from './tokens';
 import { without } from './without';
 
 const balancesOf = (world: World, merchant: Merchant, wallet: string) =>

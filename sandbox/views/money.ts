@@ -32,7 +32,7 @@ export function walletTransaction(world: World, row: Transaction): WalletTransac
   const token = world.tokens.get(row.tokenAddress)!;
   const from = faceOfWallet(world, row.fromWallet);
   const to = faceOfWallet(world, row.toWallet);
-  const notice = world.notices.find(({ transactionId }) => transactionId === row.id);
+  const notice = world.notices.get(row.noticeId ?? '');
   return {
     id: row.id,
     txHash: row.txHash,

@@ -2,8 +2,8 @@ import type { ConsumerNotice, PersonalWalletNotice, VuskNotice } from '@/service
 
 import type { World } from '../world/createWorld';
 import type { Account, Notice, StaffNotice, Transaction } from '../world/records';
+import { issuerOf } from '../world/tokens';
 import { merchantFace } from './merchants';
-import { issuerOf } from './tokens';
 
 const directionOf = ({ direction }: Transaction): 'IN' | 'OUT' =>
   direction === 'in' ? 'IN' : 'OUT';

@@ -11,7 +11,7 @@ import type { World } from '../world/createWorld';
 import { friendshipOf, isBlocked, otherSideOf } from '../world/friendships';
 import type { Account, Friendship } from '../world/records';
 
-export const friendUser = (account: Account): ChatFriendUser => ({
+const friendUser = (account: Account): ChatFriendUser => ({
   id: account.id,
   username: account.handle,
   nickname: account.nickname,

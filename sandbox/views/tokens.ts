@@ -1,5 +1,4 @@
 import type {
-  Actions,
   AssetToken,
   ConsumerAssetDetail,
   ConsumerCard,
@@ -13,42 +12,13 @@ import type {
 
 import { display, movesInWholeUnits } from '../world/amounts';
 import type { World } from '../world/createWorld';
-import type { Holding, Merchant, Token } from '../world/records';
+import type { Holding, Token } from '../world/records';
+import { allowedActions, holderCountOf, isExpired, issuerOf, unlockTimeOf } from '../world/tokens';
 import { findHolding } from '../world/wallets';
 import { without } from './without';
 
 const PERSONAL: Source = { type: 'PERSONAL', contextId: 'personal' };
 const EMPTY = { cents: 0, interestCents: 0, locked: [] };
-
-const isOver = (world: World, seconds: number | undefined) =>
-  seconds !== undefined && seconds * 1000 <= world.clock.now();
-
-export const isExpired = (world: World, token: Token) => isOver(world, token.expiryTime);
-
-export const issuerOf = (world: World, token: Token): Merchant =>
-  world.merchants.get(token.merchantId)!;
-
-/** A holding that is locked as a whole opens with its last part. */
-function unlockTimeOf(world: World, token: Token, holding?: Pick<Holding, 'cents' | 'locked'>) {
-  if (token.unlockTime) return token.unlockTime;
-  const locked = holding?.locked.filter(({ until }) => !world.clock.isPast(until)) ?? [];
-  const lockedCents = locked.reduce((sum, { cents }) => sum + cents, 0);
-  if (!holding || lockedCents === 0 || lockedCents < holding.cents) return undefined;
-  return Math.max(...locked.map(({ until }) => Math.ceil(Date.parse(until) / 1000)));
-}
-
-const isUnlocked = (world: World, unlockTime: number | undefined) =>
-  unlockTime === undefined || isOver(world, unlockTime);
-
-export function allowedActions(world: World, token: Token, holding?: Holding): Actions {
-  const isGood = !isExpired(world, token) && (holding?.cents ?? 0) > 0;
-  return {
-    canRedeem: isGood && token.redeemable && issuerOf(world, token).active,
-    canTransfer:
-      isGood && token.transferable && isUnlocked(world, unlockTimeOf(world, token, holding)),
-    canDistribute: false,
-  };
-}
 
 const price = (cents: number | undefined, token: Token) =>
   cents ? display(cents, token.type) : undefined;
@@ -94,11 +64,6 @@ export function effectiveAsset(world: World, holding: Holding): EffectiveAsset {
     cumulativeInterest: interestOf(token, holding),
   };
 }
-
-/** How many people hold a Token; merchants' own wallets don't count. */
-export const holderCountOf = (world: World, token: Token) =>
-  world.accounts.filter(({ wallet }) => (findHolding(world, wallet, token.id)?.cents ?? 0) > 0)
-    .length;
 
 export function tokenBalance(world: World, token: Token, wallet: string): TokenBalance {
   const holding = findHolding(world, wallet, token.id);

@@ -8,6 +8,12 @@ const WHOLE_UNIT_TYPES: readonly TokenType[] = ['COUPON', 'TICKET', 'MEMBERSHIP'
 
 export const movesInWholeUnits = (type: TokenType) => WHOLE_UNIT_TYPES.includes(type);
 
+export function checkWholeUnits(type: TokenType, cents: number) {
+  if (movesInWholeUnits(type) && cents % 100 !== 0) {
+    refuse(400, 'tokens must be moved in whole-number amounts');
+  }
+}
+
 /** "12.50", or "3" for Tokens that move in whole units. */
 export function display(cents: number, type: TokenType): string {
   const units = Math.trunc(cents / 100);

@@ -6,6 +6,7 @@ export type Clock = ReturnType<typeof createClock>;
 export function createClock() {
   const waiting = new Set<Waiting>();
   let offsetMs = 0;
+  let lastMs = 0;
 
   const now = () => Date.now() + offsetMs;
 
@@ -16,7 +17,11 @@ export function createClock() {
 
   return {
     now,
-    isoNow: () => new Date(now()).toISOString(),
+    /** The present moment for a record; never the same twice, so that lists keep their order. */
+    isoNow() {
+      lastMs = Math.max(now(), lastMs + 1);
+      return new Date(lastMs).toISOString();
+    },
     isoIn: (ms: number) => new Date(now() + ms).toISOString(),
     isPast: (time: string | undefined) => time !== undefined && Date.parse(time) <= now(),
 
@@ -27,6 +32,7 @@ export function createClock() {
     },
     setOffset(ms: number) {
       offsetMs = ms;
+      lastMs = 0;
       const due = [...waiting].filter(({ dueAt }) => dueAt <= now());
       due.sort((a, b) => a.dueAt - b.dueAt).forEach(run);
     },

@@ -13,9 +13,9 @@ export type ActingFor = {
   subWallet?: SubWallet;
 };
 
-export const contextIdOf = (staff: Staff) => `merchant:${staff.id}`;
+const contextIdOf = (staff: Staff) => `merchant:${staff.id}`;
 
-export const personalContext = (account: Account): ActingFor => ({
+const personalContext = (account: Account): ActingFor => ({
   contextId: 'personal',
   wallet: account.wallet,
 });

@@ -19,6 +19,10 @@ export function endWhatIsOver(world: World) {
       order.status = 'RELEASED';
     }
   }
+  for (const ticket of world.tickets.all()) {
+    const isOver = clock.isPast(world.ticketSessions.get(ticket.sessionId)?.endsAt);
+    if (ticket.state === 'AVAILABLE' && isOver) ticket.state = 'EXPIRED';
+  }
   for (const gift of world.gifts.all()) {
     if (gift.status === 'PENDING' && clock.isPast(gift.expiresAt))
       returnGift(world, gift, 'EXPIRED');

@@ -61,7 +61,7 @@ export function claimGift(world: World, gift: Gift) {
 }
 
 /** Gives the amount back to the sender of a gift that nobody claimed. */
-export function returnGift(world: World, gift: Gift, status: 'DECLINED' | 'REVOKED' | 'EXPIRED') {
+export function returnGift(world: World, gift: Gift, status: Gift['status']) {
   if (isBeingClaimed(gift)) return;
   const { token, sender } = partsOf(world, gift);
   gift.status = status;

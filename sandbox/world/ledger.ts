@@ -86,7 +86,8 @@ export function tellOwner(
     targetId: subject.id,
   });
   const isLike = event === 'LIKE';
-  const body = `${actor.nickname} ${isLike ? 'liked' : 'commented on'} your post`;
+  const thing = subject.kind === 'POST' ? 'post' : 'favorite';
+  const body = `${actor.nickname} ${isLike ? 'liked' : 'commented on'} your ${thing}`;
   world.rooms.postRoomMessage(noticeRoomOf(subject.ownerId), NOTICE_BOT, {
     msgtype: 'm.text',
     body,

@@ -1,12 +1,14 @@
 import { refuse } from '../http/refuse';
-import { isExpired, issuerOf } from '../views/tokens';
+import { checkWholeUnits } from './amounts';
 import type { ActingFor } from './contexts';
 import type { World } from './createWorld';
 import type { Token } from './records';
+import { isExpired, issuerOf } from './tokens';
 import { ownerOfWallet } from './wallets';
 
 /** Tokens with a price or a value of their own are spent in multiples of it. */
-function checkUnits({ usagePriceCents, faceValueCents }: Token, cents: number) {
+function checkUnits({ type, usagePriceCents, faceValueCents }: Token, cents: number) {
+  checkWholeUnits(type, cents);
   if (usagePriceCents) {
     if (cents % usagePriceCents === 0) return;
     refuse(400, "amount must be an exact multiple of this token's required usage unit");
@@ -23,7 +25,7 @@ export function checkMerchantPayment(world: World, token: Token, cents: number) 
   checkUnits(token, cents);
 }
 
-export function checkPayer(world: World, payer: ActingFor, merchantId: string) {
+export function checkPayer(payer: ActingFor, merchantId: string) {
   if (payer.merchant?.id === merchantId) {
     refuse(400, 'an issuer-associated merchant context cannot pay itself');
   }

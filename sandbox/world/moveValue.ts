@@ -1,5 +1,5 @@
 import { refuse } from '../http/refuse';
-import { movesInWholeUnits } from './amounts';
+import { checkWholeUnits } from './amounts';
 import type { World } from './createWorld';
 import { flows, type FlowType } from './flows';
 import { isSameAddress, newId, newTxHash } from './ids';
@@ -60,9 +60,7 @@ export function moveValue(world: World, movement: Movement): Operation {
   const { type, token, cents, from, to, onSucceeded, onFailed } = movement;
   const flow = flows[type];
   if (cents <= 0) refuse(400, 'payment amount must be greater than zero');
-  if (movesInWholeUnits(token.type) && cents % 100 !== 0) {
-    refuse(400, 'tokens must be moved in whole-number amounts');
-  }
+  checkWholeUnits(token.type, cents);
   if (from) {
     if (isSameAddress(from, to)) refuse(400, 'payer and receiver wallet cannot be the same');
     const holding = holdingOf(world, from, token.id);

@@ -22,7 +22,7 @@ function describe(world: World, row: Transaction) {
     : `You sent ${amount} to ${other || row.toWallet}`;
 }
 
-export function sendWalletNotice(world: World, account: Account, notice: Notice, body: string) {
+function sendWalletNotice(world: World, account: Account, notice: Notice, body: string) {
   world.rooms.postRoomMessage(noticeRoomOf(account.id), NOTICE_BOT, {
     msgtype: 'm.text',
     body,
@@ -40,6 +40,7 @@ export function announceTransaction(world: World, row: Transaction) {
       transactionId: row.id,
       tokenAddress: row.tokenAddress,
     });
+    row.noticeId = notice.id;
     const body = describe(world, row);
     sendWalletNotice(world, account, notice, body);
     if (row.direction === 'in') {

@@ -8,10 +8,11 @@ const LOCK_MS = 15 * 60_000;
 /** Refuses a wrong PIN; several in a row lock the PIN for a while. */
 export function checkPin(world: World, account: Account, pin: unknown) {
   const { clock } = world;
+  if (!account.pin) refuse(403, 'PAYMENT_AUTH_NOT_CONFIGURED');
   if (account.pinLockedUntil && !clock.isPast(account.pinLockedUntil)) {
     refuse(403, 'PAYMENT_PIN_LOCKED');
   }
-  if (account.pin && account.pin === pin) {
+  if (account.pin === pin) {
     account.pinFailures = 0;
     delete account.pinLockedUntil;
     return;

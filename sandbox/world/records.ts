@@ -246,6 +246,8 @@ export type Transaction = {
   fromWallet: string;
   toWallet: string;
   failureMessage?: string;
+  /** What the owner of a personal wallet was told about it. */
+  noticeId?: string;
   createdAt: string;
 };
 

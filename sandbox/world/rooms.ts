@@ -33,6 +33,8 @@ export type Rooms = {
   ensureNoticeRoom(account: Account): void;
   /** Members, name and existence of the group's room follow the group. */
   syncGroupRoom(group: Group): void;
+  /** When something last happened in the group's room, in milliseconds. */
+  lastEventAt(group: Group): number;
   setGroupMuted(account: Account, group: Group, muted: boolean): void;
   /** `senderId` is a Matrix user. */
   postRoomMessage(roomId: string, senderId: string, content: MessageContent): void;

@@ -1,3 +1,4 @@
+import { refuse } from '../http/refuse';
 import type { World } from './createWorld';
 import { newId, newSecret } from './ids';
 import { moveValue } from './moveValue';
@@ -46,6 +47,12 @@ function refundTicketOrder(world: World, row: TicketOrderRow, ticket?: Ticket) {
   });
 }
 
+/** A ticket is paid while its place is held; other orders wait for ever. */
+export function checkHold(world: World, order: Order) {
+  const row = world.ticketOrders.find(({ orderId }) => orderId === order.id);
+  if (row && row.status !== 'HELD') refuse(409, 'This reservation has ended');
+}
+
 /** Issues the ticket behind a paid order, or pays back when the event was cancelled meanwhile. */
 export function finishTicketOrder(world: World, order: Order) {
   const row = world.ticketOrders.find(({ orderId }) => orderId === order.id);
@@ -78,6 +85,21 @@ export function cancelTicket(world: World, ticket: Ticket) {
   sendPush(world, ticket.accountId, {
     data: { type: 'EVENT_TICKET_CANCELLED', entityId: ticket.id },
     notification: { title: session.title, body: 'This event was cancelled' },
+  });
+}
+
+/** Tells somebody that they may see the event and take a ticket. */
+export function inviteToEvent(world: World, session: TicketSessionRow, accountId: string) {
+  addNotice(world, accountId, {
+    kind: 'EVENT_TICKET_INVITED',
+    title: session.title,
+    merchantId: session.merchantId,
+    targetKind: 'TICKET_SESSION',
+    targetId: session.id,
+  });
+  sendPush(world, accountId, {
+    data: { deepLink: '/event-tickets' },
+    notification: { title: session.title, body: 'You are invited' },
   });
 }
 

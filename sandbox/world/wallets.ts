@@ -33,20 +33,19 @@ export const findHolding = (world: World, wallet: string, tokenAddress: string) 
 
 /** The wallet's holding of a Token, an empty one if it never had any. */
 export function holdingOf(world: World, wallet: string, tokenAddress: string): Holding {
+  const present = findHolding(world, wallet, tokenAddress);
+  if (present) return present;
   const now = world.clock.isoNow();
-  return (
-    findHolding(world, wallet, tokenAddress) ??
-    world.holdings.put({
-      id: holdingId(wallet, tokenAddress),
-      wallet,
-      tokenAddress,
-      cents: 0,
-      locked: [],
-      interestCents: 0,
-      lastSyncedAt: now,
-      lastActivityAt: now,
-    })
-  );
+  return world.holdings.put({
+    id: holdingId(wallet, tokenAddress),
+    wallet,
+    tokenAddress,
+    cents: 0,
+    locked: [],
+    interestCents: 0,
+    lastSyncedAt: now,
+    lastActivityAt: now,
+  });
 }
 
 export const lockedCents = (world: World, holding: Holding) =>
