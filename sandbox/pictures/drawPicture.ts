@@ -87,6 +87,23 @@ const token: Draw = (name) => {
   );
 };
 
+/** A shop front in the colours of its logo: awning, window and door, with the lights on. */
+const shop: Draw = (name) => {
+  const [front, wall] = oneOf(inks, chancesOf(name)());
+  const awning = Array.from({ length: 12 }, (_, at) => {
+    const colour = at % 2 === 0 ? front : '#fff';
+    return `<path d="M${at * 100} 60h100v90a50 40 0 0 1-100 0z" fill="${colour}"/>`;
+  });
+  return svg(
+    1200,
+    480,
+    `<rect width="1200" height="480" fill="${wall}"/><rect y="436" width="1200" height="44" fill="#8f8a85"/>
+    <rect x="90" y="170" width="660" height="236" rx="8" fill="#fff1d0"/><path d="M310 170v236M530 170v236" stroke="${wall}" stroke-width="10"/>
+    <rect x="860" y="170" width="180" height="266" rx="8" fill="#fff1d0"/><circle cx="1014" cy="316" r="9" fill="${wall}"/>
+    <g color="${wall}" transform="translate(320 196) scale(2)">${markOf(name)}</g>${awning.join('')}`,
+  );
+};
+
 /** Times of the day and the year: two colours of the sky, then the hills from far to near. */
 const seasons = [
   { sky: ['#ffe6cc', '#f5b5a3'], hills: ['#93aaa2', '#5f8580', '#3a5c61'] },
@@ -144,6 +161,7 @@ const kinds: Record<string, Draw> = {
   avatar,
   logo,
   token,
+  shop,
   still,
   cover: (name) => landscape(name, 1200, 480),
   photo: (name) => landscape(name, 1200, 900),

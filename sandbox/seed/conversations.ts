@@ -199,6 +199,15 @@ export function seedConversations(world: World) {
     { days: 19.9, by: samId, say: words('I work until noon, save me a waffle.') },
     { days: 0.4, by: bobId, say: words('Same place this Sunday?') },
   ]);
+  talk(world, groupRoomOf(idOf('group:Night Owls')), [
+    { days: 1.1, by: bobId, say: words('Who is still up?') },
+    { days: 1.09, by: samId, say: words('Me. The dishwasher and me.') },
+    { days: 1.08, by: bobId, say: words('Noodles in ten minutes?') },
+  ]);
+  talk(world, directRoomOf(bob.id, sam.id), [
+    { days: 4, by: samId, say: words('Can you feed my fish on Friday?') },
+    { days: 3.9, by: bobId, say: words('Only if they promise not to jump again.') },
+  ]);
   talk(world, groupRoomOf(idOf('group:Corner Cafe Regulars')), [
     {
       days: 3,

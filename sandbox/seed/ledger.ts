@@ -23,7 +23,7 @@ const video = (name: string, status: 'READY' | 'PROCESSING' | 'FAILED'): Post['v
   url: mediaUrl('sunrise.mp4'),
   status,
   playlistUrl: mediaUrl('sunrise.mp4'),
-  thumbnailUrl: mediaUrl(`portrait-${name}.svg`),
+  thumbnailUrl: mediaUrl(`portrait-early-${name}.svg`),
   durationSec: 6,
 });
 

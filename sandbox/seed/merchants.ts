@@ -139,7 +139,7 @@ export function seedMerchants(world: World) {
       id: merchantId(shop),
       wallet: addressOf(`merchant:${shop}`),
       logoUrl: mediaUrl(`logo-${shop}-${mark}.svg`),
-      coverUrl: mediaUrl(`cover-${shop}.svg`),
+      coverUrl: mediaUrl(`shop-${shop}-${mark}.svg`),
       businessHours: null,
       timeZone: 'America/Toronto',
       address: `${street}, ${city}, ${province}`,

@@ -1,7 +1,6 @@
 import { offerAirdrop } from '../world/claims';
 import type { World } from '../world/createWorld';
 import { idOf } from '../world/ids';
-import { mediaUrl } from '../world/publicOrigin';
 import type { CampaignRecord, DropboxRow, PublicClaim } from '../world/records';
 import { daysAgo, inDays } from './past';
 import { accountId } from './people';
@@ -160,10 +159,11 @@ function seedPublicClaims(world: World) {
     welcome: { token: 'cafeGift', cents: 500, title: 'Welcome to the Corner Cafe', welcome: true },
   };
   for (const [name, { token, cents, ...claim }] of Object.entries(claims)) {
+    const offer = offered(world, { token, cents });
     world.publicClaims.put({
       id: idOf(`public-claim:${name}`),
-      ...offered(world, { token, cents }),
-      artworkUrl: mediaUrl(`cover-claim-${name.toLowerCase()}.svg`),
+      ...offer,
+      artworkUrl: world.merchants.get(offer.merchantId)!.coverUrl,
       remaining: 120,
       status: 'ACTIVE',
       startsAt: inDays(world, -5),
