@@ -1,19 +1,22 @@
+const { readdirSync } = require('node:fs');
+const { join } = require('node:path');
+
 const { defineConfig, globalIgnores } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
 
 // The layers of src/, lowest first. A file imports from its own layer and from those below it.
-const layers = [
+const foundations = [
   ['store'],
   ['platform'],
   ['environment'],
   ['i18n'],
   ['session', 'services'],
   ['ui'],
-  ['auth', 'wallet', 'payments', 'chat', 'social', 'transfers', 'cards', 'merchants', 'ledger'],
-  ['app'],
 ];
-const features = [...layers[6], 'profile', 'mockups', 'start'];
-layers[6] = features;
+const features = readdirSync(join(__dirname, 'src'), { withFileTypes: true })
+  .filter((entry) => entry.isDirectory() && ![...foundations.flat(), 'app'].includes(entry.name))
+  .map(({ name }) => name);
+const layers = [...foundations, features, ['app']];
 
 const upwards = layers.flatMap((folders, level) =>
   folders.map((folder) => ({
@@ -57,13 +60,21 @@ module.exports = defineConfig([
             },
             {
               target: './src',
-              from: './sandbox',
-              message: 'The app knows nothing of its sandbox.',
+              from: ['./sandbox', './e2e', './bench', './scripts'],
+              message: 'The app knows nothing of its sandbox and tools.',
             },
           ],
         },
       ],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
+      'no-restricted-properties': [
+        'error',
+        ...['test', 'describe'].map((object) => ({
+          object,
+          property: 'only',
+          message: 'It would silence all other tests.',
+        })),
+      ],
     },
   },
   {
@@ -74,10 +85,30 @@ module.exports = defineConfig([
     },
   },
   {
+    files: ['sandbox/**/*.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              group: ['@/*'],
+              allowTypeImports: true,
+              message: 'The sandbox shares types with the app, no code.',
+            },
+          ],
+        },
+      ],
+    },
+  },
+  {
     // A fixture's `use` is no hook, and one without dependencies still has to name its first argument.
     files: ['e2e/**/*.ts'],
     rules: { 'react-hooks/rules-of-hooks': 'off', 'no-empty-pattern': 'off' },
   },
   { files: ['scripts/jest/*.js'], languageOptions: { globals: { jest: 'readonly' } } },
-  { files: ['**/*.mjs', '*.config.js'], languageOptions: { globals: { process: 'readonly' } } },
+  {
+    files: ['**/*.mjs', '*.config.js'],
+    languageOptions: { globals: { process: 'readonly', __dirname: 'readonly' } },
+  },
 ]);

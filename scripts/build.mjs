@@ -1,12 +1,22 @@
 import { createHash } from 'node:crypto';
-import { cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  cpSync,
+  existsSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-import { bin, expoEnv, giveUp, root, run, step } from './run.mjs';
+import { bin, expoEnv, giveUp, root, run, sandboxBuild, step } from './run.mjs';
 
 const sources = [
   'src',
   'packages',
+  'assets',
   'public',
   'index.ts',
   'app.config.ts',
@@ -40,19 +50,27 @@ function fingerprint(env) {
   return hash.digest('hex');
 }
 
+/** Puts a whole new build into the folder, or leaves it alone: somebody may be using the last one. */
 export async function exportApp(platform, folder, { env = {}, cwd = root } = {}) {
   const [node, expo] = bin('expo/bin/cli');
+  const fresh = mkdtempSync(join(tmpdir(), 'tavrin-build-'));
   const { code, output } = await run(
     node,
-    [expo, 'export', '--platform', platform, '--output-dir', folder],
+    [expo, 'export', '--platform', platform, '--output-dir', fresh],
     { cwd, env: { ...expoEnv, ...env } },
   );
   // The command has been seen to end well without having written anything.
-  return { code: existsSync(join(folder, 'metadata.json')) ? code : 1, output };
+  const isBuilt = code === 0 && existsSync(join(fresh, 'metadata.json'));
+  if (isBuilt) {
+    rmSync(folder, { recursive: true, force: true });
+    cpSync(fresh, folder, { recursive: true });
+  }
+  rmSync(fresh, { recursive: true });
+  return { code: isBuilt ? 0 : 1, output };
 }
 
 async function exportForSandbox(title, folder, settings) {
-  const env = { TAVRIN_BUILD_ENV: 'staging', ...settings };
+  const env = { ...sandboxBuild, ...settings };
   const stamp = join(folder, '.built-from');
   const wanted = fingerprint(env);
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;

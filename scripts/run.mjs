@@ -5,6 +5,9 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 
 export const expoEnv = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', CI: '1' };
 
+/** The build settings of everything that talks to the sandbox, whatever the shell has set. */
+export const sandboxBuild = { TAVRIN_BUILD_ENV: 'staging', TAVRIN_API_BASE_URL: '' };
+
 /** Ends the script with one line a person can act on. */
 export function giveUp(line) {
   console.error(`\n${line}`);
