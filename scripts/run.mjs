@@ -8,11 +8,19 @@ export const expoEnv = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', CI: '1' };
 /** The build settings of everything that talks to the sandbox, whatever the shell has set. */
 export const sandboxBuild = { TAVRIN_BUILD_ENV: 'staging', TAVRIN_API_BASE_URL: '' };
 
+class Reason extends Error {}
+
 /** Ends the script with one line a person can act on. */
 export function giveUp(line) {
-  console.error(`\n${line}`);
-  process.exit(1);
+  throw new Reason(line);
 }
+
+// `process.exit` would cut a long output short, and the reason has to stand below it.
+process.on('uncaughtException', (error) => {
+  process.exitCode = 1;
+  const text = error instanceof Reason ? `\n${error.message}` : error;
+  process.stdout.write('', () => console.error(text));
+});
 
 /** Runs a command in the project's folder; resolves with its exit code and everything it printed. */
 export function run(command, args, { env = {}, cwd = root, show = false, onOutput } = {}) {

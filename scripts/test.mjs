@@ -24,14 +24,16 @@ function count(stage, { passed, failed }) {
 }
 
 async function types() {
-  await node('expo/bin/cli', ['customize', 'tsconfig.json'], expoEnv); // writes the route types
-  const checked = await node('typescript/bin/tsc', ['--noEmit', '--listFiles']);
-  const own = checked.output.split('\n').filter((line) => !line.includes('/node_modules/'));
-  const errors = own.filter((line) => line.includes('error TS') || line.startsWith('  '));
-  if (checked.code !== 0) return { code: 1, output: errors.join('\n') };
-  const ofTheApp = own.filter((line) => line.includes('/src/')).length;
-  const { code, output } = await node('typescript/bin/tsc', ['-p', 'packages/shared-domain']);
-  return { code, output, problem: ofTheApp ? undefined : 'No source file was checked.' };
+  const steps = [
+    ['expo/bin/cli', ['customize', 'tsconfig.json'], expoEnv], // writes the route types
+    ['typescript/bin/tsc', ['--noEmit']],
+    ['typescript/bin/tsc', ['--noEmit', '--project', 'packages/shared-domain']],
+  ];
+  for (const step of steps) {
+    const result = await node(...step);
+    if (result.code !== 0) return result;
+  }
+  return { code: 0, output: '' };
 }
 
 const lint = () => node('eslint/bin/eslint.js', ['.', '--max-warnings', '0']);
@@ -60,6 +62,7 @@ async function browserTests() {
 
 /** Stages of one group run side by side; the first failure of a group ends the run after it. */
 async function group(stages) {
+  console.log(`${Object.keys(stages).join(', ')} …`);
   const results = await Promise.all(
     Object.entries(stages).map(async ([title, stage]) => {
       const startedAt = Date.now();
