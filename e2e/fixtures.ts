@@ -3,6 +3,7 @@ import { writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+import { publicOrigin } from '../sandbox/world/publicOrigin';
 
 /** The app with the pages of e2e/pages, for `test.use`. */
 export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
@@ -37,9 +38,10 @@ export const test = base.extend<Fixtures>({
   page: async ({ page, sandbox }, use) => {
     const faults: string[] = [];
     page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-    page.on('response', (response) => {
-      const isOurs = response.url().startsWith(sandbox.url) || response.fromServiceWorker();
-      if (!isOurs && /^https?:/.test(response.url())) faults.push(`asked ${response.url()}`);
+    page.on('request', (request) => {
+      const { protocol, origin } = new URL(request.url());
+      const isOurs = origin === sandbox.url || origin === publicOrigin;
+      if (protocol.startsWith('http') && !isOurs) faults.push(`asked ${request.url()}`);
     });
     await use(page);
     expect(faults).toEqual([]);

@@ -1,5 +1,5 @@
 // npm test: everything that must hold before a change lands. Stops at the first group that fails.
-import { mkdtempSync, readFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -9,6 +9,7 @@ import { installPackages } from './install.mjs';
 import { bin, expoEnv, giveUp, run } from './run.mjs';
 
 const reports = mkdtempSync(join(tmpdir(), 'tavrin-test-'));
+process.on('exit', () => rmSync(reports, { recursive: true }));
 const total = { passed: 0, failed: 0 };
 
 const node = (path, args, env) => {
