@@ -39,11 +39,17 @@ const TAP_SLOP = 4;
 /** The letters along the right edge of a list, chosen by a tap or by running a finger over them. */
 export default function AlphaIndexBar(props: AlphaIndexBarProps) {
   const { letters, available, selected, onSelect, testIDPrefix } = props;
-  const { position, top, bottom, left, ...railStyle } = StyleSheet.flatten(props.railStyle) ?? {};
+  const {
+    position = 'absolute',
+    top = 0,
+    bottom = 0,
+    left,
+    ...railStyle
+  } = StyleSheet.flatten(props.railStyle) ?? {};
   const { railRef, frames, dragHandlers } = useDrag(props);
 
   return (
-    <View style={[styles.area, StyleSheet.flatten({ position, top, bottom, left })]}>
+    <View style={[styles.area, { position, top, bottom, left }]}>
       <View testID={`${testIDPrefix}-strip`} style={styles.strip} {...dragHandlers}>
         <View ref={railRef} testID={props.railTestID} style={railStyle}>
           {letters.map((letter, index) => {
@@ -131,10 +137,7 @@ function useDrag({ letters, available, onSelect }: AlphaIndexBarProps) {
 
 const styles = StyleSheet.create({
   area: {
-    position: 'absolute',
-    top: 0,
     right: 0,
-    bottom: 0,
     alignItems: 'flex-end',
     justifyContent: 'center',
     pointerEvents: 'box-none',
