@@ -81,6 +81,7 @@ const themePrefs = createThemePrefs(plainStore);
 
 export const {
   getThemePrefs,
+  subscribe: subscribeThemePrefs,
   setColorScheme,
   setThemeMode,
   setCustomAccent,
@@ -90,5 +91,4 @@ export const {
   hydrateTheme,
 } = themePrefs;
 
-export const useThemePrefs = () =>
-  useSyncExternalStore(themePrefs.subscribe, themePrefs.getThemePrefs);
+export const useThemePrefs = () => useSyncExternalStore(subscribeThemePrefs, getThemePrefs);
