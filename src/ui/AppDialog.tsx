@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, View } from 'react-native';
+import { useId } from 'react';
+import { Platform, Pressable, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 
@@ -34,10 +35,12 @@ export default function AppDialog({
 }: AppDialogProps) {
   const styles = useStyles();
   const { t } = useTranslation();
+  const messageId = useId();
   const hasText = Boolean(title || message);
   const shownButtons = buttons?.length ? buttons : [{ text: t('common.ok') }];
 
   function press(button: DialogButton) {
+    if (!visible) return; // the keyboard still reaches a card that fades away
     // Away with this dialog first, so that the action may show the next one.
     onRequestClose?.();
     button.onPress?.();
@@ -52,6 +55,7 @@ export default function AppDialog({
       visible={visible}
       onRequestClose={onRequestClose}
       aria-label={title || message}
+      {...(title && message && { 'aria-describedby': messageId })}
     >
       <View style={styles.screen}>
         <View testID="app-dialog-card" accessibilityViewIsModal style={styles.card}>
@@ -62,7 +66,10 @@ export default function AppDialog({
               </AppText>
             ) : null}
             {message ? (
-              <AppText style={[styles.message, preview !== undefined && styles.emphasised]}>
+              <AppText
+                id={messageId}
+                style={[styles.message, preview !== undefined && styles.emphasised]}
+              >
                 {message}
               </AppText>
             ) : null}
@@ -94,7 +101,7 @@ export default function AppDialog({
           testID="app-dialog-backdrop"
           accessible={false}
           aria-hidden
-          tabIndex={-1}
+          {...unfocusable}
           onPress={onRequestClose}
           style={styles.backdrop}
         />
@@ -102,6 +109,9 @@ export default function AppDialog({
     </AdaptiveModal>
   );
 }
+
+// A browser's dialog looks for the focus among all that has a `tabIndex`, even of -1.
+const unfocusable = Platform.select<object>({ web: { tabIndex: null }, default: { tabIndex: -1 } });
 
 const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, mode }) => ({
   screen: {
