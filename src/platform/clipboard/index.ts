@@ -4,7 +4,6 @@ import type { Clipboard } from './types';
 
 export type { Clipboard } from './types';
 
-// The same package serves the phone and the browser.
 export const clipboard: Clipboard = {
   async copyText(text) {
     if (!(await setStringAsync(text))) throw new Error('The clipboard refused the text');
