@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { Modal, Pressable, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { Modal, Pressable, ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
 
 import type { AlertButton } from './types';
 import { wayOut } from './wayOut';
@@ -28,14 +28,18 @@ export function AlertBox({ alert, onPress }: Props) {
           {...{ 'aria-describedby': messageId }}
           style={[styles.box, { backgroundColor: colors.surface }]}
         >
-          {alert.title ? (
-            <Text role="heading" style={[styles.title, { color: colors.text }]}>
-              {alert.title}
-            </Text>
-          ) : null}
-          <Text id={messageId} style={[styles.message, { color: colors.text }]}>
-            {alert.message}
-          </Text>
+          <ScrollView style={styles.texts} contentContainerStyle={styles.textsContent}>
+            {alert.title ? (
+              <Text role="heading" style={[styles.title, { color: colors.text }]}>
+                {alert.title}
+              </Text>
+            ) : null}
+            {alert.message ? (
+              <Text id={messageId} style={[styles.message, { color: colors.text }]}>
+                {alert.message}
+              </Text>
+            ) : null}
+          </ScrollView>
           <View style={styles.buttons}>
             {alert.buttons.map((button, index) => (
               <Pressable
@@ -79,7 +83,9 @@ const styles = StyleSheet.create({
     padding: 24,
     backgroundColor: 'rgba(0, 0, 0, 0.45)',
   },
-  box: { width: '100%', maxWidth: 360, borderRadius: 20, padding: 24, gap: 8 },
+  box: { width: '100%', maxWidth: 360, maxHeight: '100%', borderRadius: 20, padding: 24, gap: 8 },
+  texts: { flexGrow: 0, flexShrink: 1 },
+  textsContent: { gap: 8 },
   title: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
   message: { fontSize: 15, lineHeight: 22 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', marginTop: 8 },
