@@ -31,6 +31,7 @@ export default function Button({
   leadingIcon,
   fullWidth = true,
   style,
+  accessibilityLabel = label,
   ...rest
 }: ButtonProps) {
   const { buttons } = useTheme();
@@ -42,7 +43,7 @@ export default function Button({
     <Pressable
       testID="consumer-v1-button"
       role="button"
-      aria-label={label}
+      aria-label={accessibilityLabel}
       aria-busy={loading}
       disabled={isInactive}
       {...rest}

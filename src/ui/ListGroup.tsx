@@ -1,4 +1,4 @@
-import { Children, Fragment, type ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Switch, View } from 'react-native';
 import { Path } from 'react-native-svg';
 
@@ -15,12 +15,9 @@ export function ListGroup({ header, footer, children }: ListGroupProps) {
       {header ? <AppText style={styles.header}>{header}</AppText> : null}
       <View style={styles.cardShadow}>
         <View style={styles.card}>
-          {Children.toArray(children).map((row, index) => (
-            <Fragment key={index}>
-              {index > 0 && <View style={styles.separator} />}
-              {row}
-            </Fragment>
-          ))}
+          {Children.toArray(children).flatMap((row, index) =>
+            index === 0 ? row : [<View key={`above ${index}`} style={styles.separator} />, row],
+          )}
         </View>
       </View>
       {footer ? <AppText style={styles.footer}>{footer}</AppText> : null}

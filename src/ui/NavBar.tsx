@@ -181,6 +181,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     top: 0,
     bottom: 0,
+    paddingHorizontal: 4, // keeps the title off a text beside it
     alignItems: 'center',
     justifyContent: 'center',
     pointerEvents: 'box-none',

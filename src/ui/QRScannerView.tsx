@@ -45,7 +45,12 @@ export default function QRScannerView(props: QRScannerViewProps) {
         <AppText preset="headline" style={styles.permissionTitle}>
           {t('scan.cameraPermission')}
         </AppText>
-        <Button label={t('scan.authorizeCamera')} fullWidth={false} onPress={ask} />
+        <Button
+          label={t('scan.authorizeCamera')}
+          fullWidth={false}
+          onPress={ask}
+          style={styles.permissionButton}
+        />
       </View>
     );
   }
@@ -112,6 +117,7 @@ function useOneScan(onScanned: (text: string) => void) {
 const useStyles = themedStyles(({ colors, radius }) => ({
   message: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, padding: 24 },
   permissionTitle: { textAlign: 'center' },
+  permissionButton: { paddingHorizontal: 24 },
   scanner: { flex: 1 },
   viewport: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
   feedback: {

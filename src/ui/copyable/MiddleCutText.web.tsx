@@ -6,8 +6,9 @@ import type { MiddleCutTextProps } from './MiddleCutText';
 /** Browsers cut a line only at its end, so the last characters stand in a text of their own. */
 export function MiddleCutText({ children, testID, ...rest }: MiddleCutTextProps) {
   const [start, end] = splitBeforeEnd(children);
+  const isAtRight = StyleSheet.flatten(rest.style)?.textAlign === 'right';
   return (
-    <View testID={testID} style={styles.line}>
+    <View testID={testID} style={[styles.line, isAtRight && styles.atRight]}>
       <AppText {...rest} numberOfLines={1} style={[rest.style, styles.start]}>
         {start}
       </AppText>
@@ -28,6 +29,7 @@ function splitBeforeEnd(text: string) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
+  atRight: { justifyContent: 'flex-end' },
   start: { flexShrink: 1 },
   end: { flexShrink: 0 },
 });
