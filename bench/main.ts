@@ -2,6 +2,7 @@ import { firstScreen } from './firstScreen';
 import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
 import { sandboxAnswers } from './sandboxAnswers';
+import { themeChange } from './themeChange';
 
 const print = ({ title, value, note }: Row) =>
   console.log(`${title.padEnd(44)} ${value.padStart(10)}  ${note ?? ''}`);
@@ -9,8 +10,9 @@ const print = ({ title, value, note }: Row) =>
 async function main() {
   qrDecoding().forEach(print);
   (await sandboxAnswers()).forEach(print);
-  const [app = '', empty = '', android = ''] = process.argv.slice(2);
+  const [app = '', empty = '', android = '', rows = ''] = process.argv.slice(2);
   (await firstScreen({ app, empty, android })).forEach(print);
+  print(await themeChange(rows));
 }
 
 void main();

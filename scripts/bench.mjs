@@ -11,6 +11,8 @@ const builds = {
   'Building the Android bundle': buildAndroidBundle,
   'Building the empty app': () =>
     exportApp('web', `${root}dist-empty`, { cwd: `${root}bench/emptyApp` }),
+  'Building the page of 200 rows': () =>
+    exportApp('web', `${root}dist-rows`, { env: { TAVRIN_ROUTES: 'bench/pages' } }),
 };
 for (const [title, build] of Object.entries(builds)) {
   const { code, output } = await step(title, build);
@@ -18,7 +20,9 @@ for (const [title, build] of Object.entries(builds)) {
 }
 
 const [node, tsx] = bin('tsx/dist/cli.mjs');
-const folders = ['dist-web', 'dist-empty', 'dist-android'].map((folder) => root + folder);
+const folders = ['dist-web', 'dist-empty', 'dist-android', 'dist-rows'].map(
+  (folder) => root + folder,
+);
 const { code } = await run(node, [tsx, 'bench/main.ts', ...folders], {
   env: { CHROMIUM },
   show: true,
