@@ -9,8 +9,9 @@ export const aimingFrameSide = (viewport: { width: number; height: number }) =>
 export function cornerMarks(side: number) {
   const near = 2.5; // half of the widest stroke
   const far = side - near;
+  const length = Math.min(MARK_LENGTH, side / 3); // in a small frame they would meet
   const mark = (x: number, y: number) => {
-    const inwards = (edge: number) => (edge === near ? MARK_LENGTH : side - MARK_LENGTH);
+    const inwards = (edge: number) => (edge === near ? length : side - length);
     return `M${x} ${inwards(y)}V${y}H${inwards(x)}`;
   };
   return [mark(near, near), mark(far, near), mark(near, far), mark(far, far)].join('');
