@@ -1,1 +1,4 @@
-export { TabsLayout as default } from '@/start/TabsLayout';
+import { lazyScreen } from '@/ui/lazyScreen';
+
+// Newcomers see the launch screen first, and don't wait for the tabs.
+export default lazyScreen(async () => (await import('@/start/TabsLayout')).TabsLayout);
