@@ -1,9 +1,6 @@
-import { loadAsync, useFonts } from 'expo-font';
-import { Stack } from 'expo-router';
+import { loadAsync } from 'expo-font';
 import * as SplashScreen from 'expo-splash-screen';
-import { StatusBar } from 'expo-status-bar';
-import { useEffect, useSyncExternalStore } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import i18n from '@/i18n';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
@@ -17,107 +14,83 @@ import { iconFonts, textFonts } from '@/ui/appFonts';
 import { AppearancePreferencesProvider } from '@/ui/appearance';
 import { AppWindow } from '@/ui/AppWindow';
 import { FullscreenVideoPlayer } from '@/ui/media/FullscreenVideoPlayer';
-import { hydrateTheme, useTheme } from '@/ui/theme';
+import { hydrateTheme } from '@/ui/theme';
 
 import { BiometricLockScreen } from './BiometricLockScreen';
-import { ScreenFrame } from './ScreenFrame';
+import { ScreenStack } from './ScreenStack';
 import { startGate } from './startGate';
 import { useProtectedRoute } from './useProtectedRoute';
 
 void SplashScreen.preventAutoHideAsync();
 startGate.prepareAhead();
+const typeface = loadAsync(textFonts).catch(() => {});
 registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferences });
 
 const FORM_ROUTES = ['init', 'login', 'register', 'forgot-password'];
 
-/** Tells the services who is using the app, whenever that may have changed. */
-function useSignedInServices(isReady: boolean, firstSegment: string | undefined) {
-  // Push messages are received for one owner. A renewed token brings another one on the same screen.
-  const { owner } = useAccountOwner();
-  useEffect(() => {
-    if (!isReady) return;
-    let isCancelled = false;
-    const introduce = async () => {
-      const identity = await authStore.getSessionIdentity();
-      if (isCancelled) return;
-      void setupCrashReporting(identity);
-      if (owner) void setupPush(i18n.language || 'en');
-    };
-    introduce().catch(() => {
-      // The next change of the route tries again.
-    });
-    return () => {
-      isCancelled = true;
-    };
-  }, [isReady, firstSegment, owner]);
-}
-
 /** True once texts can be drawn as they are meant; the system's typeface serves where ours fails. */
 function useTypeface() {
-  const [areFontsLoaded, fontError] = useFonts(textFonts);
-  const canDraw = areFontsLoaded || fontError !== null;
+  const [canDraw, setCanDraw] = useState(false);
   useEffect(() => {
+    void typeface.then(() => {
+      setCanDraw(true);
+      void SplashScreen.hideAsync();
+    });
     loadAsync(iconFonts).catch(() => {}); // each icon asks for its font again
   }, []);
-  useEffect(() => {
-    if (canDraw) void SplashScreen.hideAsync();
-  }, [canDraw]);
   return canDraw;
 }
 
-export function RootLayout() {
+/** Tells the services who is using the app, whenever that may have changed. */
+function useSignedInServices(isReady: boolean, firstSegment: string) {
   useEffect(() => {
-    void hydrateTheme();
-    void deleteExportLeftovers();
-  }, []);
-  return (
-    <SafeAreaProvider>
-      <AppearancePreferencesProvider>
-        <App />
-      </AppearancePreferencesProvider>
-    </SafeAreaProvider>
-  );
+    if (!isReady) return;
+    let isCancelled = false;
+    authStore.getSessionIdentity().then(
+      (identity) => isCancelled || void setupCrashReporting(identity),
+      () => {}, // the next change of the route tries again
+    );
+    return () => {
+      isCancelled = true;
+    };
+  }, [isReady, firstSegment]);
+
+  // Push messages are received for one owner. A renewed token brings another one on the same screen.
+  const { owner } = useAccountOwner();
+  useEffect(() => {
+    if (isReady && owner) void setupPush(i18n.language || 'en');
+  }, [isReady, firstSegment, owner]);
 }
 
-function App() {
+export function RootLayout() {
   // The start goes on under the splash screen while the typeface loads.
   const canDraw = useTypeface();
-  const gate = useProtectedRoute();
-  const { firstSegment, biometricLocked } = gate;
-  const { colors, mode } = useTheme();
+  const gate = useProtectedRoute({ isNavigatorMounted: canDraw });
+  const { firstSegment = '', isReady, biometricLocked } = gate;
   const { switching } = useSyncExternalStore(
     accountScreenStore.subscribe,
     accountScreenStore.getSnapshot,
   );
-  useSignedInServices(gate.isReady, firstSegment);
-  const canPlayVideos = gate.isReady && !gate.redirectTo && !biometricLocked && !switching;
+  useSignedInServices(isReady, firstSegment);
+  useEffect(() => {
+    void hydrateTheme();
+    void deleteExportLeftovers();
+  }, []);
 
+  if (!canDraw) return null;
   return (
-    <>
-      <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
-      <AppWindow
-        fullBleed={firstSegment === 'scan'}
-        compact={firstSegment !== undefined && FORM_ROUTES.includes(firstSegment)}
-      >
-        <Stack
-          screenOptions={{ headerShown: false, contentStyle: { backgroundColor: colors.bg } }}
-          screenLayout={({ children, route }) => (
-            <ScreenFrame routeName={route.name} gate={gate} canDraw={canDraw}>
-              {children}
-            </ScreenFrame>
-          )}
-        >
-          <Stack.Screen name="switch-account" options={{ gestureEnabled: !switching }} />
-        </Stack>
-        {biometricLocked && canDraw && (
+    <AppearancePreferencesProvider>
+      <AppWindow fullBleed={firstSegment === 'scan'} compact={FORM_ROUTES.includes(firstSegment)}>
+        <ScreenStack />
+        {biometricLocked && (
           <BiometricLockScreen
             onRetry={gate.retryBiometricUnlock}
             onLogout={gate.logoutFromBiometricLock}
           />
         )}
       </AppWindow>
-      {canPlayVideos && <FullscreenVideoPlayer />}
+      {isReady && !gate.redirectTo && !biometricLocked && !switching && <FullscreenVideoPlayer />}
       <SystemAlertHost />
-    </>
+    </AppearancePreferencesProvider>
   );
 }

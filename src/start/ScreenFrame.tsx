@@ -3,31 +3,32 @@ import { Fragment, type PropsWithChildren, useSyncExternalStore } from 'react';
 import { accountScreenStore } from '@/session';
 import { LoadingPage } from '@/ui/LoadingPage';
 
-import { PUBLIC_ROUTES } from './createStartGate';
-import type { ProtectedRoute } from './useProtectedRoute';
-
-type Props = PropsWithChildren<{ routeName: string; gate: ProtectedRoute; canDraw: boolean }>;
+import { isPublicRoute, PUBLIC_ROUTES } from './createStartGate';
+import { startGate } from './startGate';
 
 /**
  * Stands around every screen. A signed-in screen belongs to one account: it starts anew with each
- * change of the account and is never drawn while the start or a switch still decides whose it is.
+ * change of the account, and is never drawn while the start or a switch still decides whose it is.
  */
-export function ScreenFrame({ routeName, gate, canDraw, children }: Props) {
+export function ScreenFrame({ routeName, children }: PropsWithChildren<{ routeName: string }>) {
   const { revision, switching } = useSyncExternalStore(
     accountScreenStore.subscribe,
     accountScreenStore.getSnapshot,
   );
-  const isPublic = PUBLIC_ROUTES.includes(routeName);
-  const isExempt = isPublic || routeName === 'switch-account';
-  const isHidden =
-    !canDraw || !gate.isReady || gate.biometricLocked || (gate.redirectTo && !isPublic);
+  const { isReady, isLocked, isAuthorized } = useSyncExternalStore(
+    startGate.subscribe,
+    startGate.getSnapshot,
+  );
+  const staysThroughSwitch = PUBLIC_ROUTES.includes(routeName) || routeName === 'switch-account';
+  // A page that was opened by a link has the tabs below it, signed in or not.
+  const isOpen = isReady && !isLocked && (isAuthorized || isPublicRoute(routeName.split('/')[0]));
 
   return (
-    <Fragment key={isExempt ? routeName : `${routeName}:${revision}`}>
-      {switching && !isExempt ? (
+    <Fragment key={staysThroughSwitch ? routeName : `${routeName}:${revision}`}>
+      {switching && !staysThroughSwitch ? (
         <LoadingPage testID="account-switch-loading" />
-      ) : isHidden ? null : (
-        children
+      ) : (
+        isOpen && children
       )}
     </Fragment>
   );

@@ -53,6 +53,7 @@ export function TabsLayout() {
             tabBarBackground: dockBackground,
             tabBarLabelPosition: 'below-icon',
             tabBarStyle: styles.bar,
+            tabBarIconStyle: styles.icon,
             tabBarLabelStyle: styles.label,
           }}
         >
@@ -88,6 +89,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
     elevation: 0,
   },
+  icon: { marginTop: 4 }, // the bar is higher than its items, which stand at its top
   background: { flex: 1, borderRadius: DOCK_CONFIG.radius },
   label: { fontSize: 11, fontWeight: '600', letterSpacing: 0.2, fontFamily: 'Inter_600SemiBold' },
 });

@@ -46,6 +46,12 @@ test.each([
   ['signed out on the tabs', { isLoggedIn: false }, '(tabs)', { redirectTo: '/init' }],
   ['signed out on a gift page', { isLoggedIn: false }, 'g', { isAuthorized: false }],
   ['signed in on the tabs', {}, '(tabs)', { isAuthorized: true }],
+  [
+    'signed in, with a storage that fails for a moment after the refresh',
+    { session: { isBroken: async () => Promise.reject(new Error('disk')) } },
+    '(tabs)',
+    { isAuthorized: true },
+  ],
   ['signed in on a public page', { isLockWanted: true }, 'login', { isAuthorized: false }],
   [
     'no biometrics on the device any more',
@@ -69,7 +75,7 @@ test.each([
   expect(gate.getSnapshot()).toMatchObject({ isReady: true, ...expected });
 });
 
-test('the third failed prompt in a row signs out', async () => {
+test('two refusals leave a third try', async () => {
   const { gate, session } = setUp({
     isLockWanted: true,
     prompts: [cancelled, cancelled, { success: true }],
@@ -127,4 +133,37 @@ test('a server that never answers does not hold the app back', async () => {
   await jest.advanceTimersByTimeAsync(1);
   await entered;
   expect(gate.getSnapshot().isAuthorized).toBe(true);
+});
+
+test('a session found broken late ends under the lock, too, and leaves nothing locked', async () => {
+  let answer = (_isRenewed: boolean) => {};
+  const { gate } = setUp({
+    isLockWanted: true,
+    session: {
+      refreshSession: () => new Promise((resolve) => (answer = resolve)),
+      isBroken: async () => true,
+    },
+  });
+  const entered = gate.enter('(tabs)');
+  await jest.advanceTimersByTimeAsync(4000);
+  await entered;
+  expect(gate.getSnapshot().isLocked).toBe(true);
+
+  answer(false);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(gate.getSnapshot()).toMatchObject({ isLocked: false, redirectTo: '/login' });
+  await gate.enter('login');
+  expect(gate.getSnapshot()).toMatchObject({ isReady: true, isLocked: false });
+});
+
+test('whoever was sent to the launch screen may leave it before the gate has settled there', async () => {
+  const prepare = jest
+    .fn()
+    .mockResolvedValueOnce(undefined)
+    .mockReturnValue(new Promise(() => {}));
+  const { gate } = setUp({ isLoggedIn: false, prepare });
+  await gate.enter('(tabs)');
+  expect(gate.getSnapshot().redirectTo).toBe('/init');
+  void gate.enter('init');
+  expect(gate.getSnapshot().redirectTo).toBeUndefined();
 });

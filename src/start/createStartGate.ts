@@ -15,9 +15,12 @@ export const PUBLIC_ROUTES: readonly string[] = [
   'ppt-v2',
 ];
 
+export const isPublicRoute = (firstSegment: string | undefined) =>
+  firstSegment !== undefined && PUBLIC_ROUTES.includes(firstSegment);
+
 export type GateState = {
   isReady: boolean;
-  /** Somebody is signed in and unlocked, on a route that asks for it. */
+  /** Somebody is signed in and unlocked, and has come past the gate to a page that asks for it. */
   isAuthorized: boolean;
   isLocked: boolean;
   redirectTo?: '/init' | '/login';
@@ -49,38 +52,47 @@ const REFRESH_SESSION_MS = 4000;
 export function createStartGate(dependencies: StartGateDependencies) {
   const { session } = dependencies;
   const state = createStore<GateState>({ isReady: false, isAuthorized: false, isLocked: false });
-  const change = (changes: Partial<GateState>) => state.set({ ...state.getSnapshot(), ...changes });
+  function change(changes: Partial<GateState>) {
+    const before = state.getSnapshot();
+    const names = Object.keys(changes) as (keyof GateState)[];
+    // Most passages change nothing, and every screen listens.
+    if (names.some((name) => changes[name] !== before[name])) state.set({ ...before, ...changes });
+  }
 
   // Asked once in a run of the app, however often the gate is passed.
-  let sessionRefresh: Promise<unknown> | undefined;
+  let sessionRefresh: Promise<void> | undefined;
   let decision: Promise<Decision> | undefined;
   let unlockFailures = 0;
 
   let latestRun = 0;
   let isOnPublicRoute = false;
-  let endedSessions = 0;
 
-  const showSignedOut = () =>
+  /** Ends whatever the gate is still doing for the person who was signed in. */
+  function shut(outcome: 'locked' | 'signed-out') {
+    latestRun += 1;
+    const isLocked = outcome === 'locked';
+    if (!isLocked) unlockFailures = 0;
+    decision = Promise.resolve(isLocked ? 'locked' : 'unlocked');
     change({
       isReady: true,
       isAuthorized: false,
-      isLocked: false,
-      redirectTo: isOnPublicRoute ? undefined : '/login',
+      isLocked,
+      redirectTo: isLocked || isOnPublicRoute ? undefined : '/login',
     });
+  }
 
   /** A token that is still stored afterwards keeps the app locked: it would open the account. */
-  async function signOut(): Promise<Decision> {
+  async function signOut() {
     await session.logout().catch(() => {});
     const isStillStored = await session.isLoggedIn().catch(() => true);
     return isStillStored ? 'locked' : 'signed-out';
   }
 
+  /** May end long after the gate has gone on without it. */
   async function refreshSession() {
     await session.refreshSession().catch(() => false);
-    if (!(await session.isBroken())) return;
-    endedSessions += 1;
-    if ((await signOut()) === 'signed-out') showSignedOut();
-    else change({ isReady: true, isAuthorized: false, isLocked: true, redirectTo: undefined });
+    const isBroken = await session.isBroken().catch(() => false); // unreadable just now is not broken
+    if (isBroken) shut(await signOut());
   }
 
   const runPrompt = () =>
@@ -98,7 +110,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
     }
   }
 
-  // The first preparation can run while the typeface loads.
+  // The first preparation can run before there is a page to enter.
   let preparedAhead: Promise<void> | undefined;
   function prepareAhead() {
     preparedAhead = dependencies.prepare();
@@ -114,8 +126,10 @@ export function createStartGate(dependencies: StartGateDependencies) {
     latestRun += 1;
     const run = latestRun;
     const isSuperseded = () => run !== latestRun;
-    const isPublic = firstSegment !== undefined && PUBLIC_ROUTES.includes(firstSegment);
+    const isPublic = isPublicRoute(firstSegment);
     isOnPublicRoute = isPublic;
+    // At once: it has led here, and would soon lead back from wherever the person goes next.
+    if (isPublic) change({ redirectTo: undefined });
 
     let isLoggedIn: boolean;
     try {
@@ -123,57 +137,47 @@ export function createStartGate(dependencies: StartGateDependencies) {
       if (isSuperseded()) return;
       dependencies.refreshLabels();
       isLoggedIn = await settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
-      if (isSuperseded()) return;
     } catch (error) {
       console.warn('[start.gate] failed:', error);
-      if (!isSuperseded()) showSignedOut();
+      if (isSuperseded()) return;
+      change({ isReady: true, isAuthorized: false, redirectTo: isPublic ? undefined : '/login' });
       return;
     }
+    if (isSuperseded()) return;
 
-    if (!isLoggedIn) dependencies.recoverClipboardClaim();
-    if (!isLoggedIn && !isPublic) {
-      change({ isReady: true, isAuthorized: false, redirectTo: '/init' });
-      return;
+    if (!isLoggedIn) {
+      dependencies.recoverClipboardClaim();
+      change({ isAuthorized: false });
+      if (!isPublic) {
+        change({ isReady: true, redirectTo: '/init' });
+        return;
+      }
     }
-    if (isPublic) change({ redirectTo: undefined });
 
-    const endedBefore = endedSessions;
     sessionRefresh ??= isLoggedIn
       ? settleWithin(refreshSession(), REFRESH_SESSION_MS, undefined)
       : Promise.resolve();
     await sessionRefresh;
-    if (isSuperseded() || endedSessions !== endedBefore) return;
+    if (isSuperseded()) return;
 
-    if (decision || (isLoggedIn && !isPublic)) {
-      if (!decision) {
-        change({ isReady: false });
-        decision = decide();
-      }
-      const outcome = await decision;
-      if (isSuperseded()) return;
-      if (outcome === 'locked') {
-        change({ isReady: true, isAuthorized: false, isLocked: true, redirectTo: undefined });
-        return;
-      }
-      if (outcome === 'signed-out') {
-        decision = Promise.resolve('unlocked');
-        showSignedOut();
-        return;
-      }
+    if (!decision && !isPublic) {
+      change({ isReady: false });
+      decision = decide();
     }
-    change({ isReady: true, ...(isLoggedIn && !isPublic && { isAuthorized: true }) });
+    const outcome = await decision;
+    if (isSuperseded()) return;
+    if (outcome === 'locked' || outcome === 'signed-out') shut(outcome);
+    else change({ isReady: true, ...(!isPublic && { isAuthorized: true }) });
   }
 
   async function logoutFromBiometricLock(): Promise<void> {
     await session.logout();
-    if (await session.isLoggedIn()) return;
-    unlockFailures = 0;
-    decision = Promise.resolve('unlocked');
-    change({ isReady: true, isAuthorized: false, isLocked: false, redirectTo: '/login' });
+    if (!(await session.isLoggedIn())) shut('signed-out');
   }
 
   async function retryBiometricUnlock(): Promise<void> {
     const result = await runPrompt();
+    if (!state.getSnapshot().isLocked) return; // signed out meanwhile: nothing is left to open
     if (result.success) {
       unlockFailures = 0;
       decision = Promise.resolve('unlocked');

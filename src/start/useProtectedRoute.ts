@@ -1,4 +1,4 @@
-import { useRootNavigationState, useSegments } from 'expo-router';
+import { useSegments } from 'expo-router';
 import { useEffect, useSyncExternalStore } from 'react';
 
 import {
@@ -17,7 +17,7 @@ import { openRoute, replaceRoute } from '@/platform/navigation';
 import { authStore } from '@/session';
 
 import { createClaimResume } from './createClaimResume';
-import { PUBLIC_ROUTES } from './createStartGate';
+import { isPublicRoute } from './createStartGate';
 import { startGate } from './startGate';
 
 const resumeClaims = createClaimResume({
@@ -40,10 +40,12 @@ function openLaunchLink() {
   if (target !== path) replaceRoute(target);
 }
 
-/** What may be shown on the present route; sends people who have to sign in to where they can. */
-export function useProtectedRoute() {
+/**
+ * What may be shown on the present route; sends people who have to sign in to where they can. The
+ * gate works from the start, its ways out open with the navigator.
+ */
+export function useProtectedRoute({ isNavigatorMounted }: { isNavigatorMounted: boolean }) {
   const firstSegment = useSegments()[0] as string | undefined;
-  const isNavigatorMounted = useRootNavigationState()?.key !== undefined;
   const gate = useSyncExternalStore(startGate.subscribe, startGate.getSnapshot);
   const { isAuthorized, redirectTo } = gate;
 
@@ -69,15 +71,12 @@ export function useProtectedRoute() {
     if (isAuthorized && isOnTabs) return resumeClaims();
   }, [isAuthorized, isOnTabs]);
 
-  const isPublic = firstSegment !== undefined && PUBLIC_ROUTES.includes(firstSegment);
   return {
     firstSegment,
-    isReady: gate.isReady && (isPublic || isAuthorized || redirectTo !== undefined),
+    isReady: gate.isReady && (isPublicRoute(firstSegment) || isAuthorized || !!redirectTo),
     redirectTo,
     biometricLocked: gate.isLocked,
     retryBiometricUnlock: startGate.retryBiometricUnlock,
     logoutFromBiometricLock: startGate.logoutFromBiometricLock,
   };
 }
-
-export type ProtectedRoute = ReturnType<typeof useProtectedRoute>;

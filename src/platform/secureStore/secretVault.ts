@@ -42,8 +42,14 @@ async function sealingKey(database: IDBDatabase): Promise<CryptoKey> {
 export async function openSecretVault(name: string): Promise<SecretVault> {
   const database = await openDatabase(name);
   const key = await sealingKey(database);
-  const secrets = (mode: IDBTransactionMode) =>
-    database.transaction(SECRETS, mode).objectStore(SECRETS);
+
+  function ask<T>(mode: IDBTransactionMode, question: (secrets: IDBObjectStore) => IDBRequest<T>) {
+    const transaction = database.transaction(SECRETS, mode);
+    const answer = answerOf(question(transaction.objectStore(SECRETS)));
+    transaction.commit(); // without this the next one stands in line until the answer has been read
+    return answer;
+  }
+
   // The name is sealed in, so that no secret can be passed off as another one.
   const cipher = (iv: Uint8Array<ArrayBuffer>, item: string) => ({
     name: 'AES-GCM',
@@ -53,7 +59,7 @@ export async function openSecretVault(name: string): Promise<SecretVault> {
 
   return {
     async read(item) {
-      const sealed = await answerOf<Sealed | undefined>(secrets('readonly').get(item));
+      const sealed = await ask<Sealed | undefined>('readonly', (secrets) => secrets.get(item));
       if (!sealed) return null;
       const plain = await crypto.subtle.decrypt(cipher(sealed.iv, item), key, sealed.data);
       return new TextDecoder().decode(plain);
@@ -62,10 +68,10 @@ export async function openSecretVault(name: string): Promise<SecretVault> {
       const iv = crypto.getRandomValues(new Uint8Array(12));
       const plain = new TextEncoder().encode(secret);
       const data = await crypto.subtle.encrypt(cipher(iv, item), key, plain);
-      await answerOf(secrets('readwrite').put({ iv, data }, item));
+      await ask('readwrite', (secrets) => secrets.put({ iv, data }, item));
     },
     async remove(item) {
-      await answerOf(secrets('readwrite').delete(item));
+      await ask('readwrite', (secrets) => secrets.delete(item));
     },
   };
 }
