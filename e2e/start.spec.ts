@@ -7,6 +7,12 @@ test('a newcomer lands on the launch screen, whatever page was asked for', async
   await expect(page.getByText('Sign in once with email and password')).toBeVisible();
 });
 
+test('no signed-in page works behind one that a link has opened', async ({ page }) => {
+  await page.goto('/login');
+  await expect(page.getByTestId('consumer-login-email')).toBeVisible();
+  await expect(tabs(page)).toHaveCount(0);
+});
+
 test('a stored session opens the tabs again, also while the server keeps silent', async ({
   page,
   signIn,
