@@ -1,6 +1,15 @@
 import type { ExpoConfig } from 'expo/config';
 
 const applicationId = 'example.tavrin.app';
+const inter = 'node_modules/@expo-google-fonts/inter';
+const interWeights = [
+  '300Light',
+  '400Regular',
+  '500Medium',
+  '600SemiBold',
+  '700Bold',
+  '800ExtraBold',
+];
 
 // Build settings. The two hosts are fixed for every build; a build names its environment with
 // TAVRIN_BUILD_ENV ("staging" or "production") or with a whole TAVRIN_API_BASE_URL. TAVRIN_ROUTES is
@@ -37,7 +46,8 @@ const config: ExpoConfig = {
         dark: { image: './assets/splash-dark.png', backgroundColor: '#0B0D10' },
       },
     ],
-    'expo-font',
+    // Built into the phone's app, the typeface is there before the first screen.
+    ['expo-font', { fonts: interWeights.map((name) => `${inter}/${name}/Inter_${name}.ttf`) }],
     '@react-native-firebase/app',
     '@react-native-firebase/crashlytics',
   ],

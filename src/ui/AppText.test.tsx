@@ -20,6 +20,12 @@ test.each<[AppTextProps, string]>([
   expect(styleOf('words').fontFamily).toBe(family);
 });
 
+// Android would look for a bold variant of the bold file, find none, and take the system's typeface.
+test('the file alone makes a text bold', () => {
+  render(<AppText preset="largeTitle">words</AppText>);
+  expect(styleOf('words')).toMatchObject({ fontFamily: 'Inter_700Bold', fontWeight: 'normal' });
+});
+
 test('a text within a text keeps the colour around it', () => {
   render(
     <AppText style={{ color: 'red' }}>

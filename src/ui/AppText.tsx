@@ -26,7 +26,11 @@ export function AppText({ preset, style, children, ...rest }: AppTextProps) {
         !isNested && { color: colors.text }, // a nested text takes the colour around it
         presetStyle,
         style,
-        !ownStyle?.fontFamily && { fontFamily: faces[weight] ?? faces['400'] },
+        // Asked for a bold face by weight as well, Android looks for a bolder file and ends at its own font.
+        !ownStyle?.fontFamily && {
+          fontFamily: faces[weight] ?? faces['400'],
+          fontWeight: 'normal',
+        },
       ]}
     >
       {children}
