@@ -10,11 +10,7 @@ export function LoadingPage({ testID }: { testID?: string }) {
   const { t } = useTranslation();
   return (
     <View testID={testID} style={[styles.page, { backgroundColor: colors.bg }]}>
-      <ActivityIndicator
-        size="large"
-        color={colors.textTertiary}
-        aria-label={t('common.loading')}
-      />
+      <ActivityIndicator size="large" color={colors.accent} aria-label={t('common.loading')} />
     </View>
   );
 }
