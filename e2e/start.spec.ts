@@ -21,6 +21,7 @@ test('a stored session opens the tabs again, also while the server keeps silent'
   await signIn('alice');
   await bend('POST', 'rules', { match: { path: '*' }, times: 0, answer: 'hang' });
   await page.goto('/ledger');
+  await expect(page.getByRole('progressbar')).toBeVisible();
   // The start gives the server four seconds before it goes on without it.
   await expect(page.getByRole('heading', { name: 'Ledger' })).toBeVisible({ timeout: 10_000 });
 });

@@ -18,6 +18,7 @@ import { hydrateTheme } from '@/ui/theme';
 
 import { BiometricLockScreen } from './BiometricLockScreen';
 import { ScreenStack } from './ScreenStack';
+import { SlowStart } from './SlowStart';
 import { startGate } from './startGate';
 import { useProtectedRoute } from './useProtectedRoute';
 
@@ -82,6 +83,7 @@ export function RootLayout() {
     <AppearancePreferencesProvider>
       <AppWindow fullBleed={firstSegment === 'scan'} compact={FORM_ROUTES.includes(firstSegment)}>
         <ScreenStack />
+        {!isReady && !biometricLocked && <SlowStart />}
         {biometricLocked && (
           <BiometricLockScreen
             onRetry={gate.retryBiometricUnlock}
