@@ -13,4 +13,9 @@ config.cacheVersion = createHash('sha256')
   .update(JSON.stringify([process.env.TAVRIN_BUILD_ENV, process.env.TAVRIN_API_BASE_URL]))
   .digest('hex');
 
+// A module is evaluated when something first uses it, so the first screen waits for no other.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: false, inlineRequires: true },
+});
+
 module.exports = config;
