@@ -1,7 +1,8 @@
 import { createInstance, type BackendModule } from 'i18next';
-import { initReactI18next, useTranslation as useInstance } from 'react-i18next';
+import { useSyncExternalStore } from 'react';
 
 import { plainStore } from '@/platform/plainStore';
+import { createStore } from '@/store/createStore';
 
 import { dictionaryLoaders, englishTexts, type TextKey } from './dictionaries';
 
@@ -50,31 +51,34 @@ const dictionaryFiles: BackendModule = {
 
 const i18n = createInstance();
 
-void i18n
-  .use(dictionaryFiles)
-  .use(initReactI18next)
-  .init({
-    resources: { en: { translation: englishTexts } },
-    partialBundledLanguages: true,
-    lng: 'en',
-    fallbackLng: 'en',
-    load: 'currentOnly', // otherwise "zh-TW" would borrow from "zh" before English
-    initAsync: false,
-    nsSeparator: false,
-    interpolation: { escapeValue: false },
-    react: { useSuspense: false, bindI18nStore: 'added' },
-  });
+void i18n.use(dictionaryFiles).init({
+  resources: { en: { translation: englishTexts } },
+  partialBundledLanguages: true,
+  lng: 'en',
+  fallbackLng: 'en',
+  load: 'currentOnly', // otherwise "zh-TW" would borrow from "zh" before English
+  initAsync: false,
+  nsSeparator: false,
+  interpolation: { escapeValue: false },
+});
 
 export default i18n;
 
+const createTranslate = () =>
+  ((key: string, options?: TextOptions) => i18n.t(key, options)) as Translate;
+
 /** The text of a key in the current language, for code outside of screens. */
-export const t = ((key: string, options?: TextOptions) => i18n.t(key, options)) as Translate;
+export const t = createTranslate();
+
+// Another function each time the texts change: what was made with the old one is then made again.
+const shownTexts = createStore({ t, i18n });
+const renewTexts = () => shownTexts.set({ t: createTranslate(), i18n });
+i18n.on('languageChanged', renewTexts);
+i18n.store.on('added', renewTexts);
 
 /** Texts for a screen, drawn again when the language changes or server labels arrive. */
-export function useTranslation(): { t: Translate; i18n: typeof i18n } {
-  const binding = useInstance('translation', { i18n });
-  return { t: binding.t as unknown as Translate, i18n };
-}
+export const useTranslation = () =>
+  useSyncExternalStore(shownTexts.subscribe, shownTexts.getSnapshot);
 
 export async function loadSavedLanguage(): Promise<void> {
   const saved = await plainStore.getItem(LANGUAGE_STORAGE_KEY);
