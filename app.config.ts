@@ -36,7 +36,7 @@ const config: ExpoConfig = {
   },
   web: { output: 'single', bundler: 'metro', favicon: './assets/icon.png' },
   plugins: [
-    ['expo-router', { root: process.env.TAVRIN_ROUTES }],
+    ['expo-router', { root: process.env.TAVRIN_ROUTES, sitemap: false }],
     'expo-secure-store',
     [
       'expo-splash-screen',

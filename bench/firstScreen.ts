@@ -15,12 +15,13 @@ const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} KB`;
 // Text, not a function: the program that runs this file adds helpers to functions that a page lacks.
 const watchForText = `(function look() {
   requestAnimationFrame(() => {
-    if (document.getElementById('root')?.innerText.trim()) globalThis.firstTextAt = performance.now();
+    const hasText = document.getElementById('root')?.innerText.trim();
+    if (hasText && document.fonts.status === 'loaded') globalThis.firstTextAt = performance.now();
     else look();
   });
 })()`;
 
-/** Milliseconds from the start of the navigation to the first text that stands on the page. */
+/** Milliseconds from the start of the navigation to the first text that can be read on the page. */
 async function timeToFirstText(browser: Browser, { url }: Sandbox) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const page = await context.newPage();

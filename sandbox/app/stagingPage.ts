@@ -42,9 +42,7 @@ const { active } = await worker.register(${JSON.stringify(WORKER_PATH)});
 if (!worker.controller) active?.postMessage('claim'); // after a hard reload
 await controlled;
 for (const src of ${JSON.stringify(bundles)}) {
-  await new Promise((resolve, reject) => {
-    document.body.append(Object.assign(document.createElement('script'), { src, onload: resolve, onerror: reject }));
-  });
+  document.body.append(Object.assign(document.createElement('script'), { src, async: false })); // run in order
 }
 `;
 

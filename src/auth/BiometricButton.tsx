@@ -1,4 +1,4 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 
 import { useTranslation } from '@/i18n';
 import { SecondaryButton } from '@/ui/Button';

@@ -1,16 +1,14 @@
-import { loadAsync } from 'expo-font';
-import * as SplashScreen from 'expo-splash-screen';
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 
 import i18n from '@/i18n';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
+import { prepareFonts } from '@/platform/fonts';
 import { SystemAlertHost } from '@/platform/systemAlert';
 import { revokeChatConsent } from '@/services/matrix';
 import { setupPush, teardownPush } from '@/services/push';
 import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
 import { clearBiometricPreferences } from '@/session/biometricUnlock';
 import { setupCrashReporting } from '@/session/crashReporting';
-import { iconFonts, textFonts } from '@/ui/appFonts';
 import { AppearancePreferencesProvider } from '@/ui/appearance';
 import { AppWindow } from '@/ui/AppWindow';
 import { FullscreenVideoPlayer } from '@/ui/media/FullscreenVideoPlayer';
@@ -22,25 +20,11 @@ import { SlowStart } from './SlowStart';
 import { startGate } from './startGate';
 import { useProtectedRoute } from './useProtectedRoute';
 
-void SplashScreen.preventAutoHideAsync();
 startGate.prepareAhead();
-const typeface = loadAsync(textFonts).catch(() => {});
+prepareFonts();
 registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferences });
 
 const FORM_ROUTES = ['init', 'login', 'register', 'forgot-password'];
-
-/** True once texts can be drawn as they are meant; the system's typeface serves where ours fails. */
-function useTypeface() {
-  const [canDraw, setCanDraw] = useState(false);
-  useEffect(() => {
-    void typeface.then(() => {
-      setCanDraw(true);
-      void SplashScreen.hideAsync();
-    });
-    loadAsync(iconFonts).catch(() => {}); // each icon asks for its font again
-  }, []);
-  return canDraw;
-}
 
 /** Tells the services who is using the app, whenever that may have changed. */
 function useSignedInServices(isReady: boolean, firstSegment: string) {
@@ -64,9 +48,7 @@ function useSignedInServices(isReady: boolean, firstSegment: string) {
 }
 
 export function RootLayout() {
-  // The start goes on under the splash screen while the typeface loads.
-  const canDraw = useTypeface();
-  const gate = useProtectedRoute({ isNavigatorMounted: canDraw });
+  const gate = useProtectedRoute();
   const { firstSegment = '', isReady, biometricLocked } = gate;
   const { switching } = useSyncExternalStore(
     accountScreenStore.subscribe,
@@ -78,7 +60,6 @@ export function RootLayout() {
     void deleteExportLeftovers();
   }, []);
 
-  if (!canDraw) return null;
   return (
     <AppearancePreferencesProvider>
       <AppWindow fullBleed={firstSegment === 'scan'} compact={FORM_ROUTES.includes(firstSegment)}>

@@ -40,11 +40,8 @@ function openLaunchLink() {
   if (target !== path) replaceRoute(target);
 }
 
-/**
- * What may be shown on the present route; sends people who have to sign in to where they can. The
- * gate works from the start, its ways out open with the navigator.
- */
-export function useProtectedRoute({ isNavigatorMounted }: { isNavigatorMounted: boolean }) {
+/** What may be shown on the present route; sends people who have to sign in to where they can. */
+export function useProtectedRoute() {
   const firstSegment = useSegments()[0] as string | undefined;
   const gate = useSyncExternalStore(startGate.subscribe, startGate.getSnapshot);
   const { isAuthorized, redirectTo } = gate;
@@ -53,15 +50,10 @@ export function useProtectedRoute({ isNavigatorMounted }: { isNavigatorMounted: 
     void startGate.enter(firstSegment);
   }, [firstSegment]);
 
-  useEffect(() => {
-    if (isNavigatorMounted) openLaunchLink();
-  }, [isNavigatorMounted]);
+  useEffect(openLaunchLink, []);
 
   const isRedirectDue =
-    redirectTo !== undefined &&
-    gate.isReady &&
-    isNavigatorMounted &&
-    firstSegment !== redirectTo.slice(1);
+    redirectTo !== undefined && gate.isReady && firstSegment !== redirectTo.slice(1);
   useEffect(() => {
     if (isRedirectDue) replaceRoute(redirectTo);
   }, [isRedirectDue, redirectTo]);

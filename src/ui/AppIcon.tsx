@@ -1,12 +1,10 @@
-import createIconSet from '@expo/vector-icons/createIconSet';
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-
 import { drawnIcons } from './drawnIcons';
+import { CommunityIcons, MaterialIcons, type materialGlyphs } from './iconGlyphs';
 import { IconSvg } from './IconSvg';
 import { LineIcon, lineIcons } from './lineIcons';
 import { consumerTokens } from './staticTokens';
 
-type MaterialGlyph = keyof typeof MaterialIcons.glyphMap;
+type MaterialGlyph = keyof typeof materialGlyphs;
 
 const materialIcons = {
   'arrow-received': 'call-received',
@@ -33,13 +31,6 @@ const solidIcons: Partial<Record<AppIconName, MaterialGlyph>> = {
   scan: 'qr-code-scanner',
   wallet: 'account-balance-wallet',
 };
-
-// One glyph is used, so the list of all 7000 stays out of the app.
-const CommunityIcons = createIconSet(
-  { clock: 0xf0954 },
-  'material-community',
-  require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/MaterialCommunityIcons.ttf'),
-);
 
 export type AppIconName =
   keyof typeof materialIcons | keyof typeof lineIcons | keyof typeof drawnIcons;

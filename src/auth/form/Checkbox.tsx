@@ -1,4 +1,4 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 import { Pressable } from 'react-native';
 
 import { AppText } from '@/ui/AppText';

@@ -1,4 +1,4 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 

@@ -1,4 +1,4 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 import { Path, Svg } from 'react-native-svg';
 
 import type { SocialProvider } from './capabilities';
