@@ -12,14 +12,10 @@ const CPU_SLOWDOWN = 4;
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
 const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} KB`;
 
-// Text, not a function: the program that runs this file adds helpers to functions that a page lacks.
-const watchForText = `(function look() {
-  requestAnimationFrame(() => {
-    const hasText = document.getElementById('root')?.innerText.trim();
-    if (hasText && document.fonts.status === 'loaded') globalThis.firstTextAt = performance.now();
-    else look();
-  });
-})()`;
+// The browser reports texts when they are painted, in their own font. The first of either app is one.
+const watchForText = `new PerformanceObserver((list) => {
+  globalThis.firstTextAt ??= list.getEntries()[0].startTime;
+}).observe({ type: 'largest-contentful-paint', buffered: true })`;
 
 /** Milliseconds from the start of the navigation to the first text that can be read on the page. */
 async function timeToFirstText(browser: Browser, { url }: Sandbox) {

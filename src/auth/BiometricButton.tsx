@@ -1,7 +1,8 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
+import Face from '@ant-design/icons-svg/lib/asn/SmileOutlined';
 
 import { useTranslation } from '@/i18n';
 import { SecondaryButton } from '@/ui/Button';
+import { LineIcon } from '@/ui/LineIcon';
 import { useTheme } from '@/ui/theme';
 
 /** Always there: whether it can help shows when it is pressed. */
@@ -11,9 +12,7 @@ export function BiometricButton({ onPress }: { onPress: () => void }) {
   return (
     <SecondaryButton
       label={t('auth.useFaceId')}
-      leadingIcon={
-        <MaterialIcons aria-hidden name="face" size={20} color={buttons.secondary.label.color} />
-      }
+      leadingIcon={<LineIcon icon={Face} size={20} color={buttons.secondary.label.color} />}
       onPress={onPress}
     />
   );

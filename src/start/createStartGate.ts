@@ -110,16 +110,16 @@ export function createStartGate(dependencies: StartGateDependencies) {
     }
   }
 
-  // The first preparation can run before there is a page to enter.
-  let preparedAhead: Promise<void> | undefined;
-  function prepareAhead() {
-    preparedAhead = dependencies.prepare();
-    preparedAhead.catch(() => {}); // whoever enters hears of it
+  async function isAnybodySignedIn() {
+    await dependencies.prepare();
+    return settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
   }
-  function prepare() {
-    const preparation = preparedAhead ?? dependencies.prepare();
-    preparedAhead = undefined;
-    return preparation;
+
+  // The storage can be asked for the first time before there is a page to enter.
+  let firstAnswer: Promise<boolean> | undefined;
+  function prepareAhead() {
+    firstAnswer = isAnybodySignedIn();
+    firstAnswer.catch(() => {}); // whoever enters hears of it
   }
 
   async function enter(firstSegment: string | undefined): Promise<void> {
@@ -133,10 +133,9 @@ export function createStartGate(dependencies: StartGateDependencies) {
 
     let isLoggedIn: boolean;
     try {
-      await prepare();
-      if (isSuperseded()) return;
-      dependencies.refreshLabels();
-      isLoggedIn = await settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
+      const answer = firstAnswer ?? isAnybodySignedIn();
+      firstAnswer = undefined;
+      isLoggedIn = await answer;
     } catch (error) {
       console.warn('[start.gate] failed:', error);
       if (isSuperseded()) return;
@@ -144,6 +143,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
       return;
     }
     if (isSuperseded()) return;
+    dependencies.refreshLabels();
 
     if (!isLoggedIn) {
       dependencies.recoverClipboardClaim();

@@ -1,7 +1,8 @@
 import { drawnIcons } from './drawnIcons';
 import { CommunityIcons, MaterialIcons, type materialGlyphs } from './iconGlyphs';
 import { IconSvg } from './IconSvg';
-import { LineIcon, lineIcons } from './lineIcons';
+import { LineIcon } from './LineIcon';
+import { lineIcons } from './lineIcons';
 import { consumerTokens } from './staticTokens';
 
 type MaterialGlyph = keyof typeof materialGlyphs;

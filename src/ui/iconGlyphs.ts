@@ -19,7 +19,6 @@ export const materialGlyphs = {
   'cleaning-services': 0xf0ff,
   contacts: 0xe0ba,
   'crop-free': 0xe3c2,
-  face: 0xe87c,
   fingerprint: 0xe90d,
   fullscreen: 0xe5d0,
   'grid-view': 0xe9b0,

@@ -19,8 +19,8 @@ const fonts: Record<string, number> = {
   ...iconFonts,
 };
 
-// Any screen has these. The browser fetches the others with the first text in them, hidden meanwhile.
-const wantedAtOnce = ['Inter_400Regular', 'Inter_600SemiBold', 'material'];
+// Any screen has texts in these. The browser fetches the other fonts when they are first drawn with.
+const wantedAtOnce = ['Inter_400Regular', 'Inter_600SemiBold'];
 
 export const prepareFonts: PrepareFonts = () => {
   const style = document.createElement('style');

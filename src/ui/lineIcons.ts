@@ -30,10 +30,7 @@ import Shop from '@ant-design/icons-svg/lib/asn/ShopOutlined';
 import Swap from '@ant-design/icons-svg/lib/asn/SwapOutlined';
 import Tag from '@ant-design/icons-svg/lib/asn/TagOutlined';
 import Wallet from '@ant-design/icons-svg/lib/asn/WalletOutlined';
-import type { AbstractNode, IconDefinition } from '@ant-design/icons-svg/lib/types';
-import { Path } from 'react-native-svg';
-
-import { IconSvg } from './IconSvg';
+import type { IconDefinition } from '@ant-design/icons-svg/lib/types';
 
 // One import each, as the package's own list would bring all of its 800 icons. They are drawn here
 // because the icon font made from them fills in the holes: its magnifying glass is a black disc.
@@ -71,16 +68,3 @@ export const lineIcons = {
   trash: Delete,
   wallet: Wallet,
 } satisfies Record<string, IconDefinition>;
-
-type Props = { icon: IconDefinition; size: number; color: string };
-
-export function LineIcon({ icon, size, color }: Props) {
-  const { attrs, children } = icon.icon as AbstractNode; // a function only for two-coloured icons
-  return (
-    <IconSvg width={size} height={size} viewBox={attrs.viewBox} fill={color}>
-      {children?.map((path, index) => (
-        <Path key={index} d={path.attrs.d} />
-      ))}
-    </IconSvg>
-  );
-}
