@@ -92,7 +92,7 @@ module.exports = defineConfig([
         {
           patterns: [
             {
-              group: ['@/*'],
+              group: ['@/*', '**/src/**'],
               allowTypeImports: true,
               message: 'The sandbox shares types with the app, no code.',
             },

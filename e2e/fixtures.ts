@@ -1,5 +1,5 @@
 import { expect, type Page, test as base } from '@playwright/test';
-import { writeFileSync } from 'node:fs';
+import { existsSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
@@ -25,6 +25,7 @@ type Fixtures = {
 export const test = base.extend<Fixtures>({
   appDir: [resolve(__dirname, '../dist-web'), { option: true }],
   sandbox: async ({ appDir }, use, testInfo) => {
+    if (!existsSync(appDir)) throw new Error(`${appDir} is missing; "npm test" builds it.`);
     const sandbox = await createSandbox({ port: 0, appDir });
     await use(sandbox);
     if (testInfo.status !== testInfo.expectedStatus) {

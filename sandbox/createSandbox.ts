@@ -103,6 +103,7 @@ export async function createSandbox({
 
   const server = createServer((request, response) => {
     answer(request, response).catch((error) => {
+      if (error instanceof URIError) return send(response, { status: 400 });
       console.error(`${request.method} ${request.url} failed:`, error);
       response.destroy();
     });

@@ -28,7 +28,10 @@ async function start() {
 }
 
 start().catch((error: NodeJS.ErrnoException) => {
-  const isTaken = error.code === 'EADDRINUSE';
-  console.error(isTaken ? `Port ${values.port} is in use. Choose another one with PORT=…` : error);
+  const reasons: Record<string, string> = {
+    EADDRINUSE: `Port ${values.port} is in use. Choose another one with PORT=…`,
+    ERR_SOCKET_BAD_PORT: `${values.port} is no port.`,
+  };
+  console.error(reasons[error.code ?? ''] ?? error);
   process.exitCode = 1;
 });

@@ -22,7 +22,7 @@ const metroPort = await freePort();
 const [node, expo] = bin('expo/bin/cli');
 const [, tsx] = bin('tsx/dist/cli.mjs');
 
-const metro = spawn(node, [expo, 'start', '--web', '--port', metroPort], {
+const metro = spawn(node, [expo, 'start', '--web', '--localhost', '--port', metroPort], {
   cwd: root,
   stdio: ['ignore', 'pipe', 'inherit'],
   env: {
