@@ -82,7 +82,7 @@ export const useTranslation = () =>
 
 export async function loadSavedLanguage(): Promise<void> {
   const saved = await plainStore.getItem(LANGUAGE_STORAGE_KEY);
-  if (saved) await i18n.changeLanguage(saved);
+  if (saved && saved !== i18n.language) await i18n.changeLanguage(saved); // it draws every text anew
 }
 
 export async function changeLanguage(code: LanguageCode): Promise<void> {

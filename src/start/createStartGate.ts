@@ -118,6 +118,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
   // The storage can be asked for the first time before there is a page to enter.
   let firstAnswer: Promise<boolean> | undefined;
   function prepareAhead() {
+    if (latestRun > 0) return; // hot reload runs the root layout's module again
     firstAnswer = isAnybodySignedIn();
     firstAnswer.catch(() => {}); // whoever enters hears of it
   }

@@ -1,10 +1,10 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { AuthUser } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { accountInitial, accountTitle } from './accountSwitching';

@@ -1,7 +1,7 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import { Pressable } from 'react-native';
 
 import { AppText } from '@/ui/AppText';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 

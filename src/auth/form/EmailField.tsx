@@ -1,5 +1,6 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import type { ComponentProps } from 'react';
+
+import { MaterialIcons } from '@/ui/iconGlyphs';
 
 import { FormField } from './FormField';
 

@@ -1,8 +1,8 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 
 import { FormField } from './FormField';
 import { InlineButton } from './InlineButton';

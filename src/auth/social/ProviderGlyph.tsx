@@ -1,5 +1,6 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import { Path, Svg } from 'react-native-svg';
+
+import { MaterialIcons } from '@/ui/iconGlyphs';
 
 import type { SocialProvider } from './capabilities';
 

@@ -61,7 +61,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
     return () => {
       isSuperseded = true;
     };
-    // `t` is a new function at each render; the language stands for it.
+    // `t` also changes when labels arrive from the server, and that is no reason to scan again.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [sessionId, scanSecret, language]);
 

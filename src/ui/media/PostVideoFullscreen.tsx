@@ -1,4 +1,3 @@
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import { Image } from 'expo-image';
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
@@ -10,6 +9,7 @@ import { type VideoPlayer, VideoSurface } from '@/platform/videoPlayer';
 
 import AdaptiveModal from '../AdaptiveModal';
 import { AppText } from '../AppText';
+import { MaterialIcons } from '../iconGlyphs';
 import { minTouchTarget } from '../touchTarget';
 import { formatDuration } from './formatDuration';
 import { createPostVideoPlayback } from './video/createPostVideoPlayback';
