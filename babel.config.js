@@ -8,12 +8,9 @@ const compareByCode = ({ template }) => {
   return {
     visitor: {
       CallExpression(path) {
-        const {
-          callee,
-          arguments: [right],
-        } = path.node;
+        const { callee, arguments: others } = path.node;
         if (callee.property?.name !== 'localeCompare') return;
-        path.replaceWith(comparison({ left: callee.object, right }));
+        path.replaceWith(comparison({ left: callee.object, right: others[0] }));
       },
     },
   };

@@ -110,17 +110,16 @@ export function createStartGate(dependencies: StartGateDependencies) {
     }
   }
 
-  async function isAnybodySignedIn() {
-    await dependencies.prepare();
-    return settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
-  }
-
-  // The storage can be asked for the first time before there is a page to enter.
-  let firstAnswer: Promise<boolean> | undefined;
+  // The first preparation can run before there is a page to enter.
+  let preparedAhead: Promise<void> | undefined;
   function prepareAhead() {
-    if (latestRun > 0) return; // hot reload runs the root layout's module again
-    firstAnswer = isAnybodySignedIn();
-    firstAnswer.catch(() => {}); // whoever enters hears of it
+    preparedAhead = dependencies.prepare();
+    preparedAhead.catch(() => {}); // whoever enters hears of it
+  }
+  function prepare() {
+    const preparation = preparedAhead ?? dependencies.prepare();
+    preparedAhead = undefined;
+    return preparation;
   }
 
   async function enter(firstSegment: string | undefined): Promise<void> {
@@ -134,9 +133,10 @@ export function createStartGate(dependencies: StartGateDependencies) {
 
     let isLoggedIn: boolean;
     try {
-      const answer = firstAnswer ?? isAnybodySignedIn();
-      firstAnswer = undefined;
-      isLoggedIn = await answer;
+      await prepare();
+      if (isSuperseded()) return;
+      dependencies.refreshLabels();
+      isLoggedIn = await settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
     } catch (error) {
       console.warn('[start.gate] failed:', error);
       if (isSuperseded()) return;
@@ -144,7 +144,6 @@ export function createStartGate(dependencies: StartGateDependencies) {
       return;
     }
     if (isSuperseded()) return;
-    dependencies.refreshLabels();
 
     if (!isLoggedIn) {
       dependencies.recoverClipboardClaim();

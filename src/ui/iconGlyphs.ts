@@ -4,7 +4,6 @@ import { iconFonts } from '@/platform/fonts/iconFonts';
 
 // The glyphs in use. The packages list 9000 of them, and every start of the app would read the lists;
 // take the code of a new one from there (@expo/vector-icons/build/vendor/.../glyphmaps).
-
 export const materialGlyphs = {
   'account-balance-wallet': 0xe850,
   apple: 0xea80,
