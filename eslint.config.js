@@ -10,8 +10,9 @@ const foundations = [
   ['platform'],
   ['environment'],
   ['i18n'],
-  ['session', 'services'],
+  ['session', 'services', 'loading'],
   ['ui'],
+  ['assets'],
 ];
 const features = readdirSync(join(__dirname, 'src'), { withFileTypes: true })
   .filter((entry) => entry.isDirectory() && ![...foundations.flat(), 'app'].includes(entry.name))
@@ -34,8 +35,8 @@ const besides = features.flatMap((feature) =>
     .map((other) => ({
       target: `./src/${feature}`,
       from: `./src/${other}`,
-      except: ['./index.ts', './index.tsx'],
-      message: `Use what src/${other}/index.ts offers.`,
+      except: ['./public'],
+      message: `Use what src/${other}/public offers.`,
     })),
 );
 

@@ -18,4 +18,13 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },
 });
 
+// Nothing in the chat is encrypted end to end. The chat library's part for it would load before the
+// first screen, because it shares code with the rest.
+const isEncryption = (name) =>
+  name.endsWith('rust-crypto/index.js') || name.startsWith('@matrix-org/matrix-sdk-crypto-wasm');
+config.resolver.resolveRequest = (context, moduleName, platform) =>
+  isEncryption(moduleName)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, moduleName, platform);
+
 module.exports = config;

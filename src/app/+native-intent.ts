@@ -1,1 +1,1 @@
-export { redirectSystemPath } from '@/merchants';
+export { redirectSystemPath } from '@/merchants/public/pendingClaims';

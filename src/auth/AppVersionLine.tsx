@@ -1,5 +1,5 @@
 import { useTranslation } from '@/i18n';
-import { installedAppVersion } from '@/profile';
+import { installedAppVersion } from '@/platform/appInfo/installedAppVersion';
 import { AppText } from '@/ui/AppText';
 import { useTheme } from '@/ui/theme';
 

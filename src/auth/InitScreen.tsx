@@ -9,10 +9,10 @@ import { PrimaryButton, TextButton } from '@/ui/Button';
 
 import { AppVersionLine } from './AppVersionLine';
 import { BiometricButton } from './BiometricButton';
-import { FormError } from './FormError';
-import { FormPage } from './FormPage';
+import { FormError } from '@/ui/form/FormError';
+import { FormPage } from '@/ui/form/FormPage';
 import { OrDivider } from './OrDivider';
-import { TavrinLogo } from './TavrinLogo';
+import { TavrinLogo } from '@/ui/TavrinLogo';
 
 /** Somebody whose sign-in is still stored gets in with a finger or a face. */
 async function unlock(prompt: string): Promise<TextKey | undefined> {

@@ -2,9 +2,9 @@ import { Tabs } from 'expo-router';
 import { type ColorValue, StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { PendingPaymentRequestBanner } from '@/payments';
+import { PendingPaymentRequestBanner } from '@/payments/public/PendingPaymentRequestBanner';
 import { useAppBadgeSummary } from '@/services/push';
-import { usePendingFriendRequestsTotal } from '@/social';
+import { usePendingFriendRequestsTotal } from '@/social/public/usePendingFriendRequestsTotal';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppDock } from '@/ui/dock/AppDock';
 import { DOCK_CONFIG } from '@/ui/dock/dockConfig';

@@ -1,4 +1,4 @@
-import type { PublicClaimTarget, WelcomeGiftTarget } from '@/merchants';
+import type { PublicClaimTarget, WelcomeGiftTarget } from '@/merchants/public/pendingClaims';
 
 import { createClaimResume } from './createClaimResume';
 

@@ -1,4 +1,4 @@
-import type { PublicClaimTarget, WelcomeGiftTarget } from '@/merchants';
+import type { PublicClaimTarget, WelcomeGiftTarget } from '@/merchants/public/pendingClaims';
 
 type HandOverClaim = PublicClaimTarget & { id: string };
 

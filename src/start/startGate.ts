@@ -4,7 +4,7 @@ import {
   applyCachedBusinessTypeLabels,
   refreshBusinessTypeLabels,
 } from '@/i18n/businessTypeLabels';
-import { recoverClipboardClaim } from '@/merchants';
+import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
 import { authStore, getSessionSnapshot } from '@/session';
 import {
   authenticateDetailed,

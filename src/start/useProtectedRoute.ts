@@ -11,7 +11,7 @@ import {
   takePendingPublicClaim,
   takeWelcomeGift,
   welcomeGiftRoute,
-} from '@/merchants';
+} from '@/merchants/public/pendingClaims';
 import { launchLink } from '@/platform/launchLink';
 import { openRoute, replaceRoute } from '@/platform/navigation';
 import { authStore } from '@/session';

@@ -9,8 +9,8 @@ import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { ArrowBackButton } from '../ArrowBackButton';
-import { FormError } from '../FormError';
+import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
+import { FormError } from '@/ui/form/FormError';
 import { AccountRow, ActionRow } from './AccountRow';
 import { useSavedAccounts } from './useSavedAccounts';
 

@@ -9,21 +9,21 @@ import { TextButton } from '@/ui/Button';
 import { themedStyles } from '@/ui/theme';
 
 import { AppVersionLine } from '../AppVersionLine';
-import { ArrowBackButton } from '../ArrowBackButton';
+import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
 import { BiometricButton } from '../BiometricButton';
-import { Checkbox } from '../form/Checkbox';
-import { EmailField } from '../form/EmailField';
-import { InlineButton } from '../form/InlineButton';
-import { TermsLine } from '../form/legalPages';
-import { PasswordField } from '../form/PasswordField';
-import { SubmitButton } from '../form/SubmitButton';
-import { useKeyboardReveal } from '../form/useKeyboardReveal';
-import { FormError } from '../FormError';
-import { FormPage } from '../FormPage';
+import { Checkbox } from '@/ui/form/Checkbox';
+import { EmailField } from '@/ui/form/EmailField';
+import { InlineButton } from '@/ui/form/InlineButton';
+import { TermsLine } from '../legalPages';
+import { PasswordField } from '@/ui/form/PasswordField';
+import { SubmitButton } from '@/ui/form/SubmitButton';
+import { useKeyboardReveal } from '@/ui/form/useKeyboardReveal';
+import { FormError } from '@/ui/form/FormError';
+import { FormPage } from '@/ui/form/FormPage';
 import { OrDivider } from '../OrDivider';
 import SocialLoginButtons from '../social/SocialLoginButtons';
-import { TavrinLogo } from '../TavrinLogo';
-import { useTextParameters } from '../useTextParameters';
+import { TavrinLogo } from '@/ui/TavrinLogo';
+import { useTextParameters } from '@/platform/useTextParameters';
 import { type SignInMode, useSignIn } from './useSignIn';
 
 /** Signs in by e-mail: for the first time, again, or to one more account. */

@@ -2,7 +2,7 @@ import type { ApiEnvelope, AuthContext, LoginResult } from '@/services/api/types
 import type { NewSession } from '@/session';
 import { completeSession } from '@/session/completeSession';
 
-import { normalizeEmail } from '../normalizeEmail';
+import { normalizeEmail } from '@/services/api/normalizeEmail';
 
 type Answer = Partial<Omit<LoginResult, 'role'>> & { role?: string };
 

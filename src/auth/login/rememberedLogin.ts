@@ -1,7 +1,7 @@
 import { authStore } from '@/session';
 import { biometricIdentityKey, isBiometricEnabled } from '@/session/biometricUnlock';
 
-import { normalizeEmail } from '../normalizeEmail';
+import { normalizeEmail } from '@/services/api/normalizeEmail';
 
 export const currentIdentityKey = async () =>
   biometricIdentityKey(await authStore.getSessionIdentity());

@@ -7,7 +7,7 @@ import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 
 import { messageOf } from '../messageOf';
-import { normalizeEmail } from '../normalizeEmail';
+import { normalizeEmail } from '@/services/api/normalizeEmail';
 import { offerBiometrics } from './offerBiometrics';
 import { readSignIn, type SignInGoal, type SignInOutcome } from './readSignIn';
 import { currentIdentityKey, readRememberedLogin, rememberLogin } from './rememberedLogin';

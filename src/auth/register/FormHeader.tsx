@@ -4,7 +4,7 @@ import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
-import { ArrowBackButton } from '../ArrowBackButton';
+import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
 
 type Props = { title?: string; isBusy: boolean; onBack: () => void };
 

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { FormPage } from '../FormPage';
-import { useKeyboardReveal } from '../form/useKeyboardReveal';
+import { FormPage } from '@/ui/form/FormPage';
+import { useKeyboardReveal } from '@/ui/form/useKeyboardReveal';
 import { CreateStep } from './CreateStep';
 import { useRegistration } from './useRegistration';
 import { VerifyStep } from './VerifyStep';

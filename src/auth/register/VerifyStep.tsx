@@ -5,10 +5,10 @@ import { AppText } from '@/ui/AppText';
 import { PrimaryButton, TextButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
 
-import { CodeField } from '../form/CodeField';
-import { FeedbackCard } from '../form/FeedbackCard';
-import { ResendLink } from '../form/ResendLink';
-import { TavrinLogo } from '../TavrinLogo';
+import { CodeField } from '@/ui/form/CodeField';
+import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { ResendLink } from '@/ui/form/ResendLink';
+import { TavrinLogo } from '@/ui/TavrinLogo';
 import type { StepProps } from './CreateStep';
 import { FormHeader } from './FormHeader';
 

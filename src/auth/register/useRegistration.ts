@@ -7,10 +7,10 @@ import { register, sendCode, unifiedLogin } from '@/services/api';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 
-import type { Feedback } from '../form/FeedbackCard';
-import { useResendCountdown } from '../form/useResendCountdown';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+import { useResendCountdown } from '@/ui/form/useResendCountdown';
 import { messageOf } from '../messageOf';
-import { normalizeEmail } from '../normalizeEmail';
+import { normalizeEmail } from '@/services/api/normalizeEmail';
 import { canRegister, type RegistrationDraft, registrationErrors } from './registrationRules';
 
 /** Creates an account in two steps, then signs it in. */

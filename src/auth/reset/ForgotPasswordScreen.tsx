@@ -4,10 +4,10 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
-import { ArrowBackButton } from '../ArrowBackButton';
-import { FormPage } from '../FormPage';
-import { FeedbackCard } from '../form/FeedbackCard';
-import { TavrinLogo } from '../TavrinLogo';
+import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
+import { FormPage } from '@/ui/form/FormPage';
+import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { TavrinLogo } from '@/ui/TavrinLogo';
 import { CodeStep, EmailStep, PasswordStep } from './ResetSteps';
 import { StepStrip } from './StepStrip';
 import { RESET_STEPS, usePasswordReset } from './usePasswordReset';

@@ -5,11 +5,11 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { useTheme } from '@/ui/theme';
 
-import { CodeField } from '../form/CodeField';
-import { EmailField } from '../form/EmailField';
-import { PasswordField } from '../form/PasswordField';
-import { ResendLink } from '../form/ResendLink';
-import { SubmitButton } from '../form/SubmitButton';
+import { CodeField } from '@/ui/form/CodeField';
+import { EmailField } from '@/ui/form/EmailField';
+import { PasswordField } from '@/ui/form/PasswordField';
+import { ResendLink } from '@/ui/form/ResendLink';
+import { SubmitButton } from '@/ui/form/SubmitButton';
 import type { PasswordReset } from './usePasswordReset';
 
 type StepProps = { reset: PasswordReset };

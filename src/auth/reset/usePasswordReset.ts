@@ -6,8 +6,8 @@ import { goBack, replaceRoute } from '@/platform/navigation';
 import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api';
 import type { ApiEnvelope } from '@/services/api/types';
 
-import type { Feedback } from '../form/FeedbackCard';
-import { useResendCountdown } from '../form/useResendCountdown';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+import { useResendCountdown } from '@/ui/form/useResendCountdown';
 import { messageOf } from '../messageOf';
 
 export const RESET_STEPS = ['auth.email', 'auth.verificationCode', 'auth.newPassword'] as const;

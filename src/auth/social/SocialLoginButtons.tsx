@@ -8,10 +8,10 @@ import { getApiErrorCode } from '@/services/api';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { Checkbox } from '../form/Checkbox';
-import { InlineButton } from '../form/InlineButton';
-import { LegalLink } from '../form/legalPages';
-import { FormError } from '../FormError';
+import { Checkbox } from '@/ui/form/Checkbox';
+import { InlineButton } from '@/ui/form/InlineButton';
+import { LegalLink } from '../legalPages';
+import { FormError } from '@/ui/form/FormError';
 import type { SocialProvider } from './capabilities';
 import { ProviderGlyph } from './ProviderGlyph';
 import { PROVIDER_NAMES } from './providerTiles';

@@ -9,12 +9,12 @@ import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton, TextButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
 
-import { EmailField } from '../form/EmailField';
-import { PasswordField } from '../form/PasswordField';
-import { useKeyboardReveal } from '../form/useKeyboardReveal';
-import { FormPage } from '../FormPage';
+import { EmailField } from '@/ui/form/EmailField';
+import { PasswordField } from '@/ui/form/PasswordField';
+import { useKeyboardReveal } from '@/ui/form/useKeyboardReveal';
+import { FormPage } from '@/ui/form/FormPage';
 import { messageOf } from '../messageOf';
-import { useTextParameters } from '../useTextParameters';
+import { useTextParameters } from '@/platform/useTextParameters';
 import { type AccountLink, finishSocial } from '.';
 
 type ParameterName = 'state' | 'socialTicket' | 'socialError';

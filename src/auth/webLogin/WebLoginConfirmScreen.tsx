@@ -8,7 +8,7 @@ import { PrimaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { useTextParameters } from '../useTextParameters';
+import { useTextParameters } from '@/platform/useTextParameters';
 import { type ScannedCode, useWebLogin } from './useWebLogin';
 import { WebLoginRequest } from './WebLoginRequest';
 

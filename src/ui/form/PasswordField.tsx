@@ -2,7 +2,7 @@ import { type ComponentProps, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { MaterialIcons } from '@/ui/iconGlyphs';
+import { MaterialIcons } from '../iconGlyphs';
 
 import { FormField } from './FormField';
 import { InlineButton } from './InlineButton';

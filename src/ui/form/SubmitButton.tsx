@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native';
 
-import { PrimaryButton } from '@/ui/Button';
-import { useTheme } from '@/ui/theme';
+import { PrimaryButton } from '../Button';
+import { useTheme } from '../theme';
 
 type Props = { label: string; isBusy: boolean; disabled?: boolean; onPress: () => void };
 

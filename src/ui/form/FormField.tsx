@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
 
-import { AppText } from '@/ui/AppText';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { AppText } from '../AppText';
+import { themedStyles, useTheme } from '../theme';
 
 type Props = Omit<TextInputProps, 'style'> & {
   /** Names the field; drawn above it unless it only serves screen readers. */

@@ -1,5 +1,5 @@
-import { AppText } from '@/ui/AppText';
-import { useTheme } from '@/ui/theme';
+import { AppText } from '../AppText';
+import { useTheme } from '../theme';
 
 /** What went wrong, read out as soon as it appears. */
 export function FormError({ text }: { text: string }) {

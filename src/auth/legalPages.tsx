@@ -6,7 +6,7 @@ import { externalLinks } from '@/platform/externalLinks';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
-import { InlineButton } from './InlineButton';
+import { InlineButton } from '@/ui/form/InlineButton';
 
 const pages = {
   'auth.termsOfService': 'terms-of-service.html',

@@ -1,9 +1,9 @@
 import { Pressable } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AppIcon from '@/ui/AppIcon';
-import { themedStyles, useTheme } from '@/ui/theme';
-import { touchTargetFrame } from '@/ui/touchTarget';
+import AppIcon from '../AppIcon';
+import { themedStyles, useTheme } from '../theme';
+import { touchTargetFrame } from '../touchTarget';
 
 type Props = { onPress: () => void; disabled?: boolean; hasFrame?: boolean };
 

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 
-import { MaterialIcons } from '@/ui/iconGlyphs';
+import { MaterialIcons } from '../iconGlyphs';
 
 import { FormField } from './FormField';
 

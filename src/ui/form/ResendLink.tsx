@@ -1,5 +1,5 @@
 import { useTranslation } from '@/i18n';
-import { useTheme } from '@/ui/theme';
+import { useTheme } from '../theme';
 
 import { InlineButton } from './InlineButton';
 

@@ -1,9 +1,9 @@
 import { Pressable } from 'react-native';
 
-import { AppText } from '@/ui/AppText';
-import { MaterialIcons } from '@/ui/iconGlyphs';
-import { themedStyles, useTheme } from '@/ui/theme';
-import { minTouchTarget } from '@/ui/touchTarget';
+import { AppText } from '../AppText';
+import { MaterialIcons } from '../iconGlyphs';
+import { themedStyles, useTheme } from '../theme';
+import { minTouchTarget } from '../touchTarget';
 
 type Props = { label: string; isChecked: boolean; onChange: (isChecked: boolean) => void };
 

@@ -2,7 +2,7 @@ import type { ReactNode, Ref } from 'react';
 import { KeyboardAvoidingView, ScrollView, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { themedStyles } from '@/ui/theme';
+import { themedStyles } from '../theme';
 
 type Props = Pick<ScrollViewProps, 'onScroll' | 'testID'> & {
   children: ReactNode;

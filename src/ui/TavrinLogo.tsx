@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 
-import { useTheme } from '@/ui/theme';
+import { useTheme } from './theme';
 
 /** Two cards, one behind the other, cut by the letter t. */
 export function TavrinLogo({ width = 128, height = width }: { width?: number; height?: number }) {

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 
-import { AppText } from '@/ui/AppText';
-import AppIcon from '@/ui/AppIcon';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { AppText } from '../AppText';
+import AppIcon from '../AppIcon';
+import { themedStyles, useTheme } from '../theme';
 
 import { InlineButton } from './InlineButton';
 

@@ -1,4 +1,4 @@
-import { appInfo } from '@/platform/appInfo';
+import { appInfo } from '.';
 
 const known = (text: string) => (text === 'unknown' ? undefined : text);
 

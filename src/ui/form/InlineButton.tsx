@@ -1,8 +1,8 @@
 import { Pressable, type PressableProps, type StyleProp, type TextStyle } from 'react-native';
 
-import { AppText } from '@/ui/AppText';
-import { themedStyles, type TypographyPreset } from '@/ui/theme';
-import { touchTargetFrame } from '@/ui/touchTarget';
+import { AppText } from '../AppText';
+import { themedStyles, type TypographyPreset } from '../theme';
+import { touchTargetFrame } from '../touchTarget';
 
 type Props = Omit<PressableProps, 'children' | 'style'> & {
   label: string;

@@ -1,1 +1,0 @@
-export { PendingPaymentRequestBanner } from './PendingPaymentRequestBanner';

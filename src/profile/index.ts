@@ -1,1 +1,0 @@
-export { installedAppVersion } from './installedAppVersion';

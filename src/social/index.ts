@@ -1,1 +1,0 @@
-export { usePendingFriendRequestsTotal } from './usePendingFriendRequestsTotal';
