@@ -2,8 +2,8 @@ import type {
   ChatFriend,
   ChatFriendRequest,
   ChatFriendUser,
-  ChatUserHit,
   ChatUserProfile,
+  ChatUserSearchResult,
   FriendshipStatus,
 } from '@/services/api/types';
 
@@ -65,7 +65,7 @@ export function relationTo(
   };
 }
 
-export const userHit = (world: World, viewer: Account, person: Account): ChatUserHit => ({
+export const userHit = (world: World, viewer: Account, person: Account): ChatUserSearchResult => ({
   id: person.id,
   username: person.handle,
   nickname: person.nickname,
@@ -75,6 +75,7 @@ export const userHit = (world: World, viewer: Account, person: Account): ChatUse
 
 export const userProfile = (world: World, viewer: Account, person: Account): ChatUserProfile => ({
   ...userHit(world, viewer, person),
+  nickname: person.nickname,
   bio: person.bio,
   location: person.location,
   remark: remarkOf(world, viewer, person.id),

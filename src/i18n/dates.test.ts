@@ -1,4 +1,7 @@
+import { t } from '.';
 import {
+  formatChatDayLabel,
+  formatConversationTime,
   formatLocalizedDate,
   formatLocalizedDateTime,
   formatLocalizedTime,
@@ -39,4 +42,32 @@ test('nothing that a server sends makes a date fail', () => {
   expect(formatLocalizedDateTime('soon', 'en')).toBe('–');
   expect(formatLocalizedDate(Number.NaN, 'fr')).toBe('–');
   expect(formatLocalizedDate(moment, 'en', { ...expiry, timeZone: 'Mars/Base' })).toMatch(/2026$/);
+});
+
+const thursday = new Date(2026, 2, 12, 15, 30).getTime();
+
+test.each([
+  ['today', new Date(2026, 2, 12, 9, 5), 'en', '09:05'],
+  ['a clock that runs ahead', new Date(2026, 2, 13, 18, 30), 'en', '18:30'],
+  ['the first moment of yesterday', new Date(2026, 2, 11), 'en', 'Yesterday'],
+  ['the last moment before it', new Date(2026, 2, 10, 23, 59), 'en', 'Tue.'],
+  ['the same weekday a week ago', new Date(2026, 2, 5, 10), 'en', 'Thu.'],
+  ['its midnight', new Date(2026, 2, 5), 'en', 'Mar 5'],
+  ['its midnight', new Date(2026, 2, 5), 'fr', 'mars 5'],
+  ['its midnight', new Date(2026, 2, 5), 'zh-TW', '3月5日'],
+  ['another year', new Date(2025, 11, 20), 'en', 'Dec 20, 2025'],
+  ['another year', new Date(2023, 2, 5), 'zh', '2023-03-05'],
+  ['nothing', new Date('soon'), 'en', '–'],
+])('a list shows %s (%s, %s) as %s', (_, date, language, shown) => {
+  expect(formatConversationTime(date.getTime(), thursday, language, t)).toBe(shown);
+});
+
+test.each([
+  [new Date(2026, 2, 12), 'en', 'Today'],
+  [new Date(2026, 2, 11, 23, 59), 'en', 'Yesterday'],
+  [new Date(2026, 2, 13), 'en', '03/13'],
+  [new Date(2025, 11, 20), 'en', '12/20/2025'],
+  [new Date(2025, 11, 20), 'zh', '2025/12/20'],
+])('a chat room heads the messages of %s (%s) with %s', (date, language, shown) => {
+  expect(formatChatDayLabel(date.getTime(), thursday, language, t)).toBe(shown);
 });

@@ -1,4 +1,4 @@
-import type { LanguageCode } from '.';
+import type { LanguageCode, Translate } from '.';
 
 type CalendarLocale = 'zh-TW' | 'es-ES' | 'fr-FR' | 'zh-CN' | 'en-US';
 
@@ -79,4 +79,59 @@ export function formatLocalizedTime(
 ): string {
   const chosen = names(options, ['hour', 'minute', 'second', 'timeStyle']);
   return format(time, language, chosen ? options : { ...clock, ...options });
+}
+
+/** Midnight of the day that holds the time, or of a day before it. */
+function startOfDay(time: number, daysBefore = 0): number {
+  const date = new Date(time);
+  // Not by hours: the day on which clocks change has 23 or 25 of them.
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() - daysBefore).getTime();
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+const WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
+
+/** A moment as lists show it: the clock for today, then "Yesterday", a weekday, a date. */
+export function formatConversationTime(
+  timestamp: number,
+  now: number,
+  language: string,
+  t: Translate,
+): string {
+  const date = new Date(timestamp);
+  if (Number.isNaN(date.getTime())) return NO_TIME;
+  if (timestamp >= startOfDay(now)) {
+    // By hand: the phone's engine leaves the zero of "09:05" out.
+    return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+  }
+  if (timestamp >= startOfDay(now, 1)) return t('chatx.yesterday');
+  if (timestamp > startOfDay(now, 7)) return t(`chatx.weekday.${WEEKDAYS[date.getDay()]!}`);
+
+  const isThisYear = date.getFullYear() === new Date(now).getFullYear();
+  const [year, month, dayOfMonth] = [date.getFullYear(), date.getMonth() + 1, date.getDate()];
+  if (language.startsWith('zh')) {
+    return isThisYear
+      ? `${month}月${dayOfMonth}日`
+      : `${year}-${twoDigits(month)}-${twoDigits(dayOfMonth)}`;
+  }
+  const monthAndDay = `${format(timestamp, language, { month: 'short' })} ${dayOfMonth}`;
+  return isThisYear ? monthAndDay : `${monthAndDay}, ${year}`;
+}
+
+/** The day that stands over the first message of each day in a chat room. */
+export function formatChatDayLabel(
+  timestamp: number,
+  now: number,
+  language: string,
+  t: Translate,
+): string {
+  const itsDay = startOfDay(timestamp);
+  if (itsDay === startOfDay(now)) return t('messages.today');
+  if (itsDay === startOfDay(now, 1)) return t('messages.yesterday');
+  const isThisYear = new Date(timestamp).getFullYear() === new Date(now).getFullYear();
+  return format(timestamp, language, {
+    ...(!isThisYear && { year: 'numeric' }),
+    month: '2-digit',
+    day: '2-digit',
+  });
 }

@@ -13,9 +13,10 @@ import type {
   ChatFriendRequest,
   ChatGiftRecord,
   ChatSettings,
-  ChatUserHit,
   ChatUserProfile,
+  ChatUserSearchResult,
   Display,
+  FriendRequestSource,
   TransferVerification,
 } from './types';
 
@@ -26,7 +27,8 @@ export type ChatSession = {
   deviceId?: string;
 };
 
-export type ChatMerchant = { id: string; name: string; logoUrl: string };
+/** The merchant behind a chat room. */
+export type ChatRoomMerchant = { id: string; name: string; logoUrl: string };
 
 export const getChatSession = (caller?: Caller) =>
   apiRequest<ChatSession>('/chat/session', { ...callerOptions(caller), method: 'POST' });
@@ -44,8 +46,6 @@ export const getChatFriendRequests = (
       includeHistory: includeHistory ? 'true' : undefined,
     }),
   );
-
-export type FriendRequestSource = 'SEARCH' | 'QR' | 'CARD' | 'LEDGER' | 'GROUP';
 
 export const sendChatFriendRequest = (
   addresseeId: string,
@@ -101,7 +101,7 @@ export const getChatUserProfile = async (userId: string) =>
   apiRequest<ChatUserProfile>(`/chat/users/${pathSegment(userId)}`);
 
 export const searchChatUsers = (text: string) =>
-  apiRequest<ChatUserHit[]>(withQuery('/chat/users/search', { q: text }));
+  apiRequest<ChatUserSearchResult[]>(withQuery('/chat/users/search', { q: text }));
 
 /** Both sides ask whether a money message tells the truth, each naming the other. */
 export const verifyChatTransfer = async (
@@ -188,10 +188,10 @@ export const updateChatSettings = (
   });
 
 export const getChatRoomMerchant = async (roomId: string) =>
-  apiRequest<ChatMerchant | null>(`/chat/rooms/${pathSegment(roomId)}/merchant`);
+  apiRequest<ChatRoomMerchant | null>(`/chat/rooms/${pathSegment(roomId)}/merchant`);
 
 export const getChatRoomMerchants = () =>
-  apiRequest<{ roomId: string; merchant: ChatMerchant }[]>('/chat/merchant-rooms');
+  apiRequest<{ roomId: string; merchant: ChatRoomMerchant }[]>('/chat/merchant-rooms');
 
 /** The user's one room with a merchant, made when it is missing. */
 export const startMerchantMatrixChat = async (merchantId: string, caller?: Caller) =>

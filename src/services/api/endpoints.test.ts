@@ -14,6 +14,7 @@ import {
   getMerchantAirdrops,
   searchMerchants,
 } from './consumer';
+import { groupApi } from './groups';
 import { deleteLedgerPost, getLedgerTimeline, saveFavorite } from './ledger';
 import { getPaymentSession, setPaymentSecurityPin } from './payments';
 import {
@@ -25,6 +26,7 @@ import {
 import { subscribeFriendRequestsChanged } from '../push/friendRequestEvents';
 
 jest.mock('./client', () => ({ CHAIN_TIMEOUT_MS: 120_000, apiRequest: jest.fn() }));
+jest.mock('@/platform/random', () => ({})); // the phone's, which Node can't load
 const request = jest.mocked(apiRequest);
 const lastRequest = () => {
   const [path, options] = request.mock.lastCall!;
@@ -62,6 +64,8 @@ test.each([
   ],
   [() => saveFavorite('TOKEN', '0x/1'), '/ledger/favorites/TOKEN/0x%2F1'],
   [() => getChatFriendRequests(), '/chat/friends/requests?direction=incoming'],
+  [() => groupApi.candidates(), '/chat/groups/candidates?q='],
+  [() => groupApi.detail('a/b?'), '/chat/groups/a%2Fb%3F'],
   [
     () => verifyChatTransfer({ operationId: 'o', expectedAmountCents: '5', peerUserId: 'u' }),
     '/chat/transfers/o/verify?expectedAmountCents=5&peerUserId=u',

@@ -1,3 +1,5 @@
+import { isUuid } from '@tavrin/shared-domain';
+
 /** What a push message carries; the server fills in what the message needs. */
 export type PushData = { type?: unknown; entityId?: unknown; deepLink?: unknown };
 
@@ -6,7 +8,6 @@ export type NotificationTarget =
   | { kind: 'dropbox-item'; focusItemId: string }
   | { kind: 'route'; route: string };
 
-const UUID = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
 /** A path inside the app; two slashes would name a host. */
 const APP_PATH = /^\/(?![/\\])/;
 
@@ -36,7 +37,7 @@ export function routeFromNotification(
 
   const { type, entityId, deepLink } = data;
   if (type === 'EVENT_TICKET_CANCELLED') {
-    if (typeof entityId !== 'string' || !UUID.test(entityId)) return undefined;
+    if (!isUuid(entityId)) return undefined;
     return { kind: 'route', route: `/event-tickets?ticketId=${entityId}` };
   }
 

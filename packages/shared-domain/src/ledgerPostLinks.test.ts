@@ -1,0 +1,15 @@
+import { ledgerPostShareLink, parseLedgerPostShareLink } from './ledgerPostLinks';
+
+const postId = '0b7d41f2-5c3e-4a8b-9d21-6e0f3c8a7b19';
+const link = ledgerPostShareLink(postId);
+
+test.each([
+  [link, postId],
+  [link.toUpperCase(), postId],
+  [`${link} `, null],
+  [`See ${link}`, null],
+  [`${link}&comments=1`, null],
+  [ledgerPostShareLink('42'), null],
+])('%s leads to %s', (text, expected) => {
+  expect(parseLedgerPostShareLink(text)).toBe(expected);
+});
