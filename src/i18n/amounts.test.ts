@@ -6,6 +6,7 @@ import {
   formatStoredCentsAmount,
   normalizeDisplayAmountToFixedDecimals,
   normalizeDisplayAmountToStoredCents,
+  readTypedAmount,
 } from './amounts';
 
 test.each([
@@ -69,3 +70,16 @@ test.each([
 ])('a balance of %s at %s a use lasts for %s uses', (balance, price, uses) => {
   expect(calculateWholeUsageCount(balance, price)).toBe(uses);
 });
+
+test.each([
+  ['12,50', '12.50'],
+  ['12,', '12.'],
+  [',5', '.5'],
+  ['1 250,50 €', '1250.50'],
+  ['1,250', '1250'],
+  ['1,250.5', '1250.5'],
+  ['1,2,3', '123'],
+  ['12.345', '12.34'],
+  ['1.2.34', '1.23'],
+  ['12a', '12'],
+])('typing %j shows %j', (typed, shown) => expect(readTypedAmount(typed)).toBe(shown));

@@ -75,3 +75,14 @@ export function calculateWholeUsageCount(
   const count = BigInt(balanceCents) / BigInt(priceCents);
   return Number(count > BigInt(Number.MAX_SAFE_INTEGER) ? Number.MAX_SAFE_INTEGER : count);
 }
+
+/**
+ * What an amount field shows for what was typed: digits, one point, at most two decimals. Half of our
+ * languages write 12,50: with the comma dropped, it would pay a hundred times as much.
+ */
+export function readTypedAmount(typed: string): string {
+  const text = typed.replace(/[^0-9.,]/g, '');
+  const isDecimalComma = /^[0-9]*,[0-9]{0,2}$/.test(text);
+  const [units = '', ...decimals] = text.replaceAll(',', isDecimalComma ? '.' : '').split('.');
+  return decimals.length > 0 ? `${units}.${decimals.join('').slice(0, 2)}` : units;
+}

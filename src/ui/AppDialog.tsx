@@ -1,10 +1,11 @@
 import { useId } from 'react';
-import { Platform, Pressable, ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 
 import AdaptiveModal from './AdaptiveModal';
 import { AppText } from './AppText';
+import { Backdrop } from './Backdrop';
 import { themedStyles } from './theme';
 
 export type DialogButton = {
@@ -61,13 +62,14 @@ export default function AppDialog({
         <View testID="app-dialog-card" accessibilityViewIsModal style={styles.card}>
           <ScrollView bounces={false} keyboardShouldPersistTaps="handled" style={styles.scroll}>
             {title ? (
-              <AppText role="heading" style={styles.title}>
+              <AppText role="heading" preset="headline" style={styles.title}>
                 {title}
               </AppText>
             ) : null}
             {message ? (
               <AppText
                 id={messageId}
+                preset="subhead"
                 style={[styles.message, preview !== undefined && styles.emphasised]}
               >
                 {message}
@@ -75,7 +77,9 @@ export default function AppDialog({
             ) : null}
             {preview ? (
               <View testID="app-dialog-preview" style={styles.preview}>
-                <AppText style={styles.previewText}>{preview}</AppText>
+                <AppText preset="footnote" style={styles.previewText}>
+                  {preview}
+                </AppText>
               </View>
             ) : null}
             {shownButtons.map((button, index) => (
@@ -89,31 +93,20 @@ export default function AppDialog({
                   pressed && styles.pressed,
                 ]}
               >
-                <AppText style={[styles.label, styles[button.style ?? 'default']]}>
+                <AppText preset="callout" style={[styles.label, styles[button.style ?? 'default']]}>
                   {button.text}
                 </AppText>
               </Pressable>
             ))}
           </ScrollView>
         </View>
-        {/* After the card, so that the browser puts the keyboard's focus on the first button. */}
-        <Pressable
-          testID="app-dialog-backdrop"
-          accessible={false}
-          aria-hidden
-          {...unfocusable}
-          onPress={onRequestClose}
-          style={styles.backdrop}
-        />
+        <Backdrop testID="app-dialog-backdrop" onPress={onRequestClose} />
       </View>
     </AdaptiveModal>
   );
 }
 
-// A browser's dialog looks for the focus among all that has a `tabIndex`, even of -1.
-const unfocusable = Platform.select<object>({ web: { tabIndex: null }, default: { tabIndex: -1 } });
-
-const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, mode }) => ({
+const useStyles = themedStyles(({ colors, radius, shadow, hairline, mode }) => ({
   screen: {
     flex: 1,
     alignItems: 'center',
@@ -121,7 +114,6 @@ const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, 
     paddingHorizontal: 40,
     paddingVertical: 24,
   },
-  backdrop: { position: 'absolute', inset: 0, backgroundColor: 'rgba(0,0,0,0.45)' },
   card: {
     zIndex: 1,
     width: '100%',
@@ -135,7 +127,6 @@ const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, 
   },
   scroll: { flexGrow: 0, flexShrink: 1 },
   title: {
-    ...typography.headline,
     fontWeight: '700',
     color: colors.text,
     textAlign: 'center',
@@ -144,7 +135,6 @@ const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, 
     marginBottom: 4,
   },
   message: {
-    ...typography.subhead,
     color: colors.textMuted,
     marginHorizontal: 20,
     marginBottom: 16,
@@ -159,7 +149,7 @@ const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, 
     borderLeftWidth: 3,
     borderLeftColor: colors.border,
   },
-  previewText: { ...typography.footnote, color: mode === 'dark' ? '#A3AFB9' : '#667085' },
+  previewText: { color: mode === 'dark' ? '#A3AFB9' : '#667085' },
   button: {
     minHeight: 48,
     alignItems: 'center',
@@ -169,7 +159,7 @@ const useStyles = themedStyles(({ colors, radius, typography, shadow, hairline, 
   },
   line: { borderTopWidth: hairline, borderTopColor: colors.border },
   pressed: { opacity: 0.65 },
-  label: { ...typography.callout, textAlign: 'center' },
+  label: { textAlign: 'center' },
   default: { color: colors.text, fontWeight: '600' },
   cancel: { color: colors.textMuted, fontWeight: '400' },
   destructive: { color: colors.dangerText, fontWeight: '600' },

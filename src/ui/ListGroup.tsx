@@ -1,18 +1,37 @@
-import { Children, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Switch, View } from 'react-native';
+import { Children, createContext, type ReactNode, useContext } from 'react';
+import {
+  Platform,
+  Pressable,
+  StyleSheet,
+  Switch,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Path } from 'react-native-svg';
 
 import { AppText } from './AppText';
 import { IconSvg } from './IconSvg';
 import { iosShadow, palette, type } from './staticTokens';
+import { type Theme, themedStyles } from './theme';
 
-export type ListGroupProps = { header?: string; footer?: string; children?: ReactNode };
+export type ListGroupProps = {
+  header?: string;
+  footer?: string;
+  children?: ReactNode;
+  testID?: string;
+};
 
-/** Rows on a card, as on a settings page. */
-export function ListGroup({ header, footer, children }: ListGroupProps) {
+/** Rows on a card, light in every theme. Pages that follow the theme take `ThemedListGroup`. */
+export function ListGroup({ header, footer, children, testID }: ListGroupProps) {
+  const styles = useContext(Look);
   return (
-    <View style={styles.group}>
-      {header ? <AppText style={styles.header}>{header}</AppText> : null}
+    <View testID={testID} style={styles.group}>
+      {header ? (
+        <AppText role="heading" style={styles.header}>
+          {header}
+        </AppText>
+      ) : null}
       <View style={styles.cardShadow}>
         <View style={styles.card}>
           {Children.toArray(children).flatMap((row, index) =>
@@ -25,11 +44,26 @@ export function ListGroup({ header, footer, children }: ListGroupProps) {
   );
 }
 
+/** The same in the colours and sizes of the theme, for pages of settings. */
+export const ThemedListGroup = (props: ListGroupProps) => (
+  <Look value={useThemedLook()}>
+    <ListGroup {...props} />
+  </Look>
+);
+
 export type ListRowAccessory =
   | { kind: 'chevron' }
   | { kind: 'detail'; value: string }
-  | { kind: 'switch'; value: boolean; onChange: (value: boolean) => void }
+  | {
+      kind: 'switch';
+      value: boolean;
+      onChange: (value: boolean) => void;
+      disabled?: boolean;
+      testID?: string;
+    }
   | { kind: 'check'; checked: boolean }
+  /** One of several rows; the chosen one has a dot, which carries the `testID`. */
+  | { kind: 'radio'; selected: boolean; testID?: string }
   | { kind: 'custom'; node: ReactNode }
   | { kind: 'none' };
 
@@ -40,6 +74,7 @@ export type ListRowProps = {
   accessory?: ListRowAccessory;
   destructive?: boolean;
   onPress?: () => void;
+  testID?: string;
 };
 
 export function ListRow({
@@ -49,7 +84,9 @@ export function ListRow({
   accessory = { kind: 'chevron' },
   destructive = false,
   onPress,
+  testID,
 }: ListRowProps) {
+  const styles = useContext(Look);
   const content = (
     <>
       {leadingIcon ? <View style={styles.leadingIcon}>{leadingIcon}</View> : null}
@@ -60,17 +97,18 @@ export function ListRow({
       <RowAccessory accessory={accessory} title={title} />
     </>
   );
-  const isChecked = accessory.kind === 'check' ? accessory.checked : undefined;
+  const isChecked = checkedState(accessory);
 
   if (!onPress) {
     return (
-      <View aria-checked={isChecked} style={styles.row}>
+      <View testID={testID} aria-checked={isChecked} style={styles.row}>
         {content}
       </View>
     );
   }
   return (
     <Pressable
+      testID={testID}
       role={roleOf(accessory)}
       aria-checked={isChecked}
       onPress={onPress}
@@ -81,13 +119,20 @@ export function ListRow({
   );
 }
 
+function checkedState(accessory: ListRowAccessory) {
+  if (accessory.kind === 'check') return accessory.checked;
+  return accessory.kind === 'radio' ? accessory.selected : undefined;
+}
+
 /** Browsers don't say of a plain button whether it is checked, nor reach a switch inside of one. */
 function roleOf({ kind }: ListRowAccessory) {
   if (kind === 'switch') return undefined;
+  if (kind === 'radio') return 'radio';
   return kind === 'check' ? 'checkbox' : 'button';
 }
 
 function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title: string }) {
+  const styles = useContext(Look);
   switch (accessory.kind) {
     case 'chevron':
       return <Chevron />;
@@ -100,10 +145,29 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
       );
     case 'switch':
       return (
-        <Switch aria-label={title} value={accessory.value} onValueChange={accessory.onChange} />
+        <Switch
+          testID={accessory.testID}
+          aria-label={title}
+          value={accessory.value}
+          disabled={accessory.disabled}
+          onValueChange={accessory.onChange}
+          trackColor={{
+            true: styles.switchOn.backgroundColor,
+            false: styles.switchOff.backgroundColor,
+          }}
+          thumbColor={accessory.value ? styles.switchOn.color : '#FFFFFF'}
+          style={accessory.disabled && styles.disabled}
+          {...inBrowsers({ activeThumbColor: styles.switchOn.color })}
+        />
       );
     case 'check':
       return accessory.checked && <Check />;
+    case 'radio':
+      return (
+        <View style={[styles.ring, accessory.selected && styles.selectedRing]}>
+          {accessory.selected && <View testID={accessory.testID} style={styles.dot} />}
+        </View>
+      );
     case 'custom':
       return accessory.node;
     case 'none':
@@ -111,64 +175,105 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
   }
 }
 
+/** For properties that React Native's types don't know. */
+const inBrowsers = (props: object) => Platform.select({ web: props });
+
 const Chevron = () => (
   <IconSvg width={8} height={14} viewBox="0 0 8 14">
-    <Path d="M1 1l6 6-6 6" stroke={palette.textTertiary} {...roundLine} />
+    <Path d="M1 1l6 6-6 6" stroke={useContext(Look).chevron.color} {...roundLine} />
   </IconSvg>
 );
 
 const Check = () => (
   <IconSvg width={14} height={11} viewBox="0 0 14 11">
-    <Path d="M1 6l4 4 8-9" stroke={palette.accent} {...roundLine} />
+    <Path d="M1 6l4 4 8-9" stroke={useContext(Look).check.color} {...roundLine} />
   </IconSvg>
 );
 
 const roundLine = { strokeWidth: 2, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
 
-const styles = StyleSheet.create({
-  group: { marginTop: 20 },
-  header: {
-    marginHorizontal: 24,
-    marginBottom: 6,
-    fontSize: 11,
-    fontWeight: '600',
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-    color: palette.textSecondary,
-  },
-  cardShadow: {
-    marginHorizontal: 16,
-    borderRadius: 20,
-    backgroundColor: palette.bgElevated,
-    ...iosShadow.card,
-  },
-  card: { borderRadius: 20, overflow: 'hidden' },
-  separator: {
-    marginLeft: 16,
-    height: StyleSheet.hairlineWidth,
-    backgroundColor: palette.separator,
-  },
-  footer: {
-    marginHorizontal: 24,
-    marginTop: 6,
-    fontSize: 12,
-    lineHeight: 16,
-    color: palette.textSecondary,
-  },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 48,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-  },
-  pressedRow: { backgroundColor: palette.bgSubtle },
-  leadingIcon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1 },
-  title: { ...type.body, color: palette.textPrimary },
-  destructive: { color: palette.danger },
-  subtitle: { ...type.caption, marginTop: 2, color: palette.textSecondary },
-  detail: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  detailText: { ...type.subhead, color: palette.textSecondary },
-});
+type Tokens = Pick<Theme, 'palette'> & {
+  type: Pick<Theme['typography'], 'body' | 'subhead' | 'caption' | 'meta'>;
+  shadow: ViewStyle;
+  cornerRadius: number;
+  minRowHeight: number;
+};
+
+const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Tokens) =>
+  ({
+    group: { marginTop: 20 },
+    header: {
+      marginHorizontal: 24,
+      marginBottom: 6,
+      fontSize: type.meta.fontSize,
+      fontWeight: '600',
+      letterSpacing: 0.6,
+      textTransform: 'uppercase',
+      color: palette.textSecondary,
+    },
+    cardShadow: {
+      marginHorizontal: 16,
+      borderRadius: cornerRadius,
+      backgroundColor: palette.bgElevated,
+      ...shadow,
+    },
+    card: { borderRadius: cornerRadius, overflow: 'hidden' },
+    separator: {
+      marginLeft: 16,
+      height: StyleSheet.hairlineWidth,
+      backgroundColor: palette.separator,
+    },
+    footer: { ...type.caption, marginHorizontal: 24, marginTop: 6, color: palette.textSecondary },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: minRowHeight,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+    },
+    pressedRow: { backgroundColor: palette.bgSubtle },
+    leadingIcon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+    texts: { flex: 1 },
+    title: { ...type.body, color: palette.textPrimary },
+    destructive: { color: palette.danger },
+    subtitle: { ...type.caption, marginTop: 2, color: palette.textSecondary },
+    detail: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '50%' },
+    detailText: {
+      ...type.subhead,
+      flexShrink: 1,
+      textAlign: 'right',
+      color: palette.textSecondary,
+    },
+    chevron: { color: palette.textTertiary },
+    check: { color: palette.accent },
+    switchOff: { backgroundColor: palette.separatorOpaque },
+    switchOn: { backgroundColor: palette.accent, color: palette.textInverse },
+    disabled: { opacity: 0.4 },
+    ring: {
+      width: 20,
+      height: 20,
+      borderRadius: 10,
+      borderWidth: 2,
+      borderColor: palette.textTertiary,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    selectedRing: { borderColor: palette.accent },
+    dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: palette.accent },
+  }) satisfies Record<string, ViewStyle | TextStyle>;
+
+/** Rows take the look of the group around them. */
+const Look = createContext(
+  makeStyles({ palette, type, shadow: iosShadow.card, cornerRadius: 20, minRowHeight: 48 }),
+);
+
+const useThemedLook = themedStyles(({ palette, colors, typography, shadow, radius }) =>
+  makeStyles({
+    palette: { ...palette, danger: colors.dangerText },
+    type: typography,
+    shadow: shadow.soft,
+    cornerRadius: radius.xl,
+    minRowHeight: 64,
+  }),
+);

@@ -1,0 +1,87 @@
+import { useRef, useState } from 'react';
+import { Pressable, TextInput, type TextInputProps, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+
+import AppIcon from './AppIcon';
+import { themedStyles, useTheme } from './theme';
+import { minTouchTarget, touchTargetFrame } from './touchTarget';
+
+export type SearchFieldProps = Omit<TextInputProps, 'style'> & {
+  value: string;
+  onChangeText: (text: string) => void;
+  /** Names the field to screen readers, too. */
+  placeholder: string;
+};
+
+export function SearchField({ onFocus, onBlur, ...input }: SearchFieldProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const field = useRef<TextInput>(null);
+  const [isFocused, setFocused] = useState(false);
+
+  return (
+    <View style={[styles.field, isFocused && styles.focused]}>
+      <AppIcon name="csa-search" size={16} color={colors.textTertiary} />
+      <TextInput
+        aria-label={input.placeholder}
+        autoCapitalize="none"
+        autoCorrect={false}
+        enterKeyHint="search"
+        placeholderTextColor={colors.textTertiary}
+        {...input}
+        ref={field}
+        onFocus={(event) => {
+          setFocused(true);
+          onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          setFocused(false);
+          onBlur?.(event);
+        }}
+        style={styles.input}
+      />
+      {input.value !== '' && (
+        <Pressable
+          role="button"
+          aria-label={t('common.clear')}
+          onPress={() => {
+            input.onChangeText('');
+            field.current?.focus();
+          }}
+          style={styles.clear}
+        >
+          <AppIcon name="close-circle" size={16} color={colors.textTertiary} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: minTouchTarget(),
+    paddingLeft: spacing.lg,
+    gap: spacing.sm,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  focused: { borderColor: colors.borderStrong },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: 0,
+    paddingRight: spacing.lg,
+    fontFamily: 'Inter_400Regular',
+    fontSize: typography.callout.fontSize,
+    color: colors.text,
+    // The frame around the field shows the focus. Only browsers draw a ring, and know this value.
+    outlineStyle: 'none' as 'solid',
+  },
+  clear: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
+}));
