@@ -54,6 +54,17 @@ test('a token renewed while the server confirms the wallet does not look like a 
   expect((await beginning).owner).toMatchObject({ publicId: 'ada' });
 });
 
+test('work with money gives up on a session that never rests', async () => {
+  const session = createTestSession({
+    pause: async ({ name }) => {
+      if (name === '/auth/whoami') session.publishSessionSnapshot({ moved: 1 });
+    },
+  });
+  await session.signInAs('ada');
+  session.secrets.delete('auth.production.financialSessionBinding');
+  expect((await session.createFinancialRuns().begin()).owner).toBeNull();
+});
+
 test('work of somebody who is not signed in is current until they are', async () => {
   const { createRuns, signInAs } = createTestSession();
   const run = await createRuns().begin();

@@ -31,6 +31,8 @@ type Dependencies = {
   environment: ServerEnvironment;
 };
 
+const MAX_ROUNDS = 10;
+
 export function createRunsOf({ authStore, getSessionSnapshot, environment }: Dependencies) {
   function createRunsFor<Owner extends AccountOwner>(
     capture: () => Promise<Owner | null>,
@@ -71,13 +73,14 @@ export function createRunsOf({ authStore, getSessionSnapshot, environment }: Dep
     /** For work with money and notices: its owner is a `FinancialSession`. */
     createFinancialRuns: () =>
       createRunsFor<FinancialSession>(async () => {
-        while (true) {
+        for (let round = 1; round <= MAX_ROUNDS; round += 1) {
           await authStore.waitForSessionSettled();
           const { revision } = getSessionSnapshot();
           const session = await authStore.prepareFinancialSession();
           // No proof because the session moved meanwhile doesn't mean that nobody could give one.
           if (session || getSessionSnapshot().revision === revision) return session;
         }
+        return null; // better a page that says so than one that waits for ever
       }, authStore.isCurrentFinancialSession),
   };
 }
