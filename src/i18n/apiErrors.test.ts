@@ -1,4 +1,4 @@
-import { getLocalizedApiErrorMessage } from './apiErrors';
+import { getLocalizedApiErrorMessage, wordsOf } from './apiErrors';
 
 const key = ((name: string) => name) as never;
 
@@ -18,3 +18,9 @@ test.each([
 ])('the message %j shows %s', (message, shown) => {
   expect(getLocalizedApiErrorMessage(key, message, 'common.failed')).toBe(shown);
 });
+
+test.each([
+  [new Error('Wrong password'), 'Wrong password'],
+  [new TypeError("Cannot read properties of undefined (reading 'user')"), ''],
+  ['thrown text', ''],
+])('%s has the words %j for people', (error, words) => expect(wordsOf(error)).toBe(words));

@@ -102,3 +102,10 @@ export function getLocalizedApiErrorMessage(
   const known = knownMessages.find(([pattern]) => pattern.test(text));
   return known ? t(known[1]) : text;
 }
+
+/**
+ * What an error says to people, if anything. A TypeError and its like are faults of the program: nobody
+ * wrote their words for people.
+ */
+export const wordsOf = (error: unknown): string =>
+  error instanceof Error && error.name === 'Error' ? error.message : '';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 
 import { AppText } from './AppText';
 import Button from './Button';
@@ -38,10 +38,6 @@ export function RetryPage({ error, message, onRetry, testID }: Props) {
     </View>
   );
 }
-
-// A TypeError and its like are faults of the program: nobody wrote their words for people.
-const wordsOf = (error: unknown) =>
-  error instanceof Error && error.name === 'Error' ? error.message : undefined;
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },

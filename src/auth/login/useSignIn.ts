@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 
 import i18n, { t, type TextKey } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus, unifiedLogin } from '@/services/api';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 
-import { messageOf } from '../messageOf';
 import { normalizeEmail } from '@/services/api/normalizeEmail';
 import { offerBiometrics } from './offerBiometrics';
 import { readSignIn, type SignInGoal, type SignInOutcome } from './readSignIn';
@@ -23,7 +23,7 @@ const outcomeTexts: Record<Exclude<SignInOutcome['kind'], 'signed-in' | 'refused
 
 function errorText(error: unknown): string {
   if (getApiErrorStatus(error) === 429) return t('auth.loginTooManyAttempts');
-  return messageOf(error) || t('auth.loginFailedHint');
+  return wordsOf(error) || t('auth.loginFailedHint');
 }
 
 async function forgetMissingAccount(accountId: string, successorPublicId: string) {

@@ -2,6 +2,7 @@ import { passwordMeetsRules } from '@tavrin/shared-domain';
 import { useRef, useState } from 'react';
 
 import i18n, { type TextKey, useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { replaceRoute } from '@/platform/navigation';
 import { register, sendCode, unifiedLogin } from '@/services/api';
 import { setupPush } from '@/services/push';
@@ -9,7 +10,6 @@ import { authStore } from '@/session';
 
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useResendCountdown } from '@/ui/form/useResendCountdown';
-import { messageOf } from '../messageOf';
 import { normalizeEmail } from '@/services/api/normalizeEmail';
 import { canRegister, type RegistrationDraft, registrationErrors } from './registrationRules';
 
@@ -36,7 +36,7 @@ export function useRegistration() {
     setFeedback({ tone: 'error', title: t('auth.register'), message });
 
   function showFailure(error: unknown, fallback: TextKey) {
-    const message = messageOf(error) || t(fallback);
+    const message = wordsOf(error) || t(fallback);
     if (message !== 'EMAIL_ALREADY_REGISTERED') return fail(message);
     setFeedback({
       tone: 'error',

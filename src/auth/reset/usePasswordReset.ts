@@ -2,13 +2,13 @@ import { passwordMeetsRules } from '@tavrin/shared-domain';
 import { useState } from 'react';
 
 import { type TextKey, useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { goBack, replaceRoute } from '@/platform/navigation';
 import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api';
 import type { ApiEnvelope } from '@/services/api/types';
 
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useResendCountdown } from '@/ui/form/useResendCountdown';
-import { messageOf } from '../messageOf';
 
 export const RESET_STEPS = ['auth.email', 'auth.verificationCode', 'auth.newPassword'] as const;
 
@@ -44,7 +44,7 @@ export function usePasswordReset() {
       if (code === 0) onSuccess();
       else fail(message || t(fallback));
     } catch (error) {
-      fail(messageOf(error) || t(fallback));
+      fail(wordsOf(error) || t(fallback));
     } finally {
       setBusy(false);
     }

@@ -3,6 +3,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { browserSession } from '@/platform/browserSession';
 import { replaceRoute } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
@@ -13,7 +14,6 @@ import { EmailField } from '@/ui/form/EmailField';
 import { PasswordField } from '@/ui/form/PasswordField';
 import { useKeyboardReveal } from '@/ui/form/useKeyboardReveal';
 import { FormPage } from '@/ui/form/FormPage';
-import { messageOf } from '../messageOf';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { type AccountLink, finishSocial } from '.';
 
@@ -42,7 +42,7 @@ function useSocialFinish({
       if (isActive.current) replaceRoute('/(tabs)');
     } catch (error) {
       if (!isActive.current) return;
-      const message = messageOf(error);
+      const message = wordsOf(error);
       if (message.includes('SOCIAL_CHOOSE_ACCOUNT')) {
         setOffers({ create: true, link: true });
         setStatus('socialLogin.choose');

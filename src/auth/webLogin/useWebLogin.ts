@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { goBack } from '@/platform/navigation';
 import {
   approveWebLoginSession,
@@ -10,7 +11,6 @@ import {
 } from '@/services/api';
 import type { ApiEnvelope } from '@/services/api/types';
 
-import { messageOf } from '../messageOf';
 import { mapWebLoginErrorMessage } from './mapWebLoginErrorMessage';
 
 type Phase =
@@ -49,7 +49,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
         if (!Array.isArray(session?.contexts)) throw new Error('');
         return { phase: 'ready', session };
       } catch (error) {
-        return { phase: 'error', message: mapWebLoginErrorMessage(t, messageOf(error)) };
+        return { phase: 'error', message: mapWebLoginErrorMessage(t, wordsOf(error)) };
       }
     };
     void scan().then((next) => {
@@ -101,7 +101,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
         await accepted(approveWebLoginSession(sessionId, scanSecret, contextId));
         setView({ phase: 'approved' });
       } catch (error) {
-        setFailure(mapWebLoginErrorMessage(t, messageOf(error)));
+        setFailure(mapWebLoginErrorMessage(t, wordsOf(error)));
       } finally {
         setBusyWith(undefined);
       }

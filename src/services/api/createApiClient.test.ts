@@ -97,6 +97,7 @@ test.each<[string, Answer | Error, string, { message: string; code?: string; sta
     '/x',
     { message: 'API error: 502', status: 502 },
   ],
+  ['half an answer', { body: '{"code":0,"da' }, '/x', { message: 'common.networkError' }],
   ['a wrong password', { status: 401, body: {} }, '/auth/login', { message: 'API error: 401' }],
   ['a dead token', { status: 401, body: {} }, '/x', { message: 'Session expired', status: 401 }],
   [

@@ -77,7 +77,7 @@ function parsedOrNull(text: string): Partial<ApiEnvelope<unknown>> | null {
   try {
     return JSON.parse(text);
   } catch {
-    return null; // a gateway's own error page
+    return null; // a gateway's own error page, or a body that broke off
   }
 }
 
@@ -130,15 +130,16 @@ export function createApiClient(dependencies: ApiClientDependencies) {
       checkAccount();
       const text = await fromNetwork(response.text());
       checkAccount();
+      const answer = parsedOrNull(text);
       if (response.ok) {
         checkServer();
-        return JSON.parse(text) as ApiEnvelope<T>;
+        if (answer) return answer as ApiEnvelope<T>;
+        throw new Error(t('common.networkError')); // the phone passes half a body as if it were whole
       }
 
-      const refusal = parsedOrNull(text);
       const { status } = response;
       if (status !== 401 || isPublic) {
-        throw apiError(refusal?.message || `API error: ${status}`, refusal?.errorCode, status);
+        throw apiError(answer?.message || `API error: ${status}`, answer?.errorCode, status);
       }
       checkServer();
       if (isSessionBound && token) {
@@ -146,7 +147,7 @@ export function createApiClient(dependencies: ApiClientDependencies) {
         checkAccount();
       }
       checkServer();
-      throw apiError(refusal?.message || 'Session expired', refusal?.errorCode, status);
+      throw apiError(answer?.message || 'Session expired', answer?.errorCode, status);
     } catch (error) {
       checkAccount(); // a changed account explains every other failure
       throw error;
