@@ -65,7 +65,8 @@ export type EffectiveAsset = {
 export type TokenBalance = {
   token: AssetToken;
   balance: Display;
-  holderCount: number;
+  /** Only on the records of merchants: how many users hold the Token. */
+  holderCount?: number;
   cumulativeInterest?: Display;
   lastSyncedAt?: Iso;
   lastActivityAt?: Iso;
