@@ -67,6 +67,7 @@ module.exports = defineConfig([
           ],
         },
       ],
+      'react-hooks/exhaustive-deps': ['warn', { additionalHooks: '^(useLoaded|usePages)$' }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       'no-restricted-properties': [
         'error',

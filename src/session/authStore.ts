@@ -2,7 +2,7 @@
 import { serverEnvironment } from '@/environment';
 import * as server from '@/services/api/auth';
 
-import { sessionCore } from './sessionCore';
+import { accountScreenStore, sessionCore } from './sessionCore';
 import { createRunsOf } from './createRuns';
 import { createSessionStore } from './createSessionStore';
 
@@ -14,6 +14,7 @@ export const { getSessionSnapshot, subscribeSessionChanges, subscribeSessionOwne
 
 export const { createRuns, createFinancialRuns } = createRunsOf({
   authStore,
-  getSessionSnapshot,
+  session: sessionCore.writes,
+  accountScreens: accountScreenStore,
   environment: serverEnvironment,
 });

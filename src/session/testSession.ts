@@ -166,11 +166,10 @@ export function createTestSession({
       apiRequest('/auth/login/unified', post({ email: normalizeEmail(email), password })),
   };
   const { authStore, registerSessionCleanup } = createSessionStore(core, endpoints);
-  const { getSessionSnapshot } = core.writes;
 
   return {
     ...core.writes,
-    ...createRunsOf({ authStore, getSessionSnapshot, environment }),
+    ...createRunsOf({ authStore, session: core.writes, accountScreens, environment }),
     authStore,
     registerSessionCleanup,
     registerLogoutHook: core.registerLogoutHook,

@@ -6,6 +6,7 @@ export * from './ledger';
 export * from './payments';
 export * from './uploads';
 export * from './wallet';
+export { accepted } from './accepted';
 export { useAsyncOperation } from './useAsyncOperation';
 export type { Caller, ContextCaller } from './caller';
 export type { ImageUpload, UploadedFile, VideoUpload } from './createUploads';

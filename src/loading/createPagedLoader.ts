@@ -1,0 +1,152 @@
+import type { Cursor } from '@/services/api/types';
+import type { AccountOwner, Run, Runs } from '@/session';
+import { createStore } from '@/store/createStore';
+
+import { answerOf } from './answerOf';
+import { mergeById } from './mergeById';
+
+export type Pages<Item> =
+  | { phase: 'loading' }
+  | { phase: 'failed'; error: unknown }
+  | {
+      phase: 'ready';
+      items: readonly Item[];
+      /** After a failure the next page waits for a press. */
+      nextPage: 'none' | 'there' | 'loading' | 'failed';
+      /** Somebody pulled the list and waits. */
+      isRefreshing: boolean;
+      /** Why the newest items couldn't be had; `items` are older then. */
+      refreshError?: unknown;
+    };
+
+export type PageSource<Item, Owner extends AccountOwner = AccountOwner> = {
+  /** Asks for the first page without a cursor. A missing or repeated cursor ends the list. */
+  load: (cursor: string | undefined, owner: Owner) => Promise<Cursor<Item>>;
+  idOf: (item: Item) => string;
+  /** Replaces the rule that a repeated item keeps its place and takes the newer content. */
+  merge?: (shown: readonly Item[], page: readonly Item[]) => readonly Item[];
+};
+
+/** The list as read so far. `read` holds the cursors of its pages. */
+type List<Item> = { items: readonly Item[]; next?: string; read: readonly string[] };
+
+/** A server that always promises more, and brings nothing new, is asked no further than this. */
+const MAX_PAGES_AT_ONCE = 50;
+
+/** Holds a list that the server gives page by page, for one account like `createLoader`. */
+export function createPagedLoader<Item, Owner extends AccountOwner>(
+  runs: Runs<Owner>,
+  { load, idOf, merge = mergeById(idOf) }: PageSource<Item, Owner>,
+) {
+  const store = createStore<Pages<Item>>({ phase: 'loading' });
+  const emptyList: List<Item> = { items: [], read: [] };
+  let list = emptyList;
+  let isReloading = false;
+
+  /** Reads on from `start` until the list has `count` items or ends. */
+  async function readOn(start: List<Item>, count: number, owner: Owner, run: Run) {
+    let longer = start;
+    for (let pages = 0; pages < MAX_PAGES_AT_ONCE; pages += 1) {
+      const { items, nextCursor } = await load(longer.next, owner);
+      const read = longer.next === undefined ? longer.read : [...longer.read, longer.next];
+      const next = nextCursor && !read.includes(nextCursor) ? nextCursor : undefined;
+      longer = { items: merge(longer.items, items), next, read };
+      if (!next || longer.items.length >= count || !run.isLatest()) break;
+    }
+    return longer;
+  }
+
+  function show(refreshError?: unknown, nextPage?: 'failed') {
+    store.set({
+      phase: 'ready',
+      items: list.items,
+      nextPage: nextPage ?? (list.next ? 'there' : 'none'),
+      isRefreshing: false,
+      refreshError,
+    });
+  }
+
+  /** Reads the list from its start until it has `count` items; until then the old one stays. */
+  async function readAnew(count: number) {
+    isReloading = true;
+    const answer = await answerOf(runs, (owner, run) =>
+      readOn(emptyList, Math.max(count, 1), owner, run),
+    );
+    if (!answer) return; // a newer question, or nobody, waits
+    isReloading = false;
+    const shown = store.getSnapshot();
+    if ('data' in answer) list = answer.data;
+    else if (shown.phase !== 'ready') return store.set({ phase: 'failed', error: answer.error });
+    show('error' in answer ? answer.error : undefined);
+    // This reload dropped a page on its way, or held it up.
+    if (shown.phase === 'ready' && shown.nextPage === 'loading') await loadNextPage();
+  }
+
+  async function readNextPage() {
+    const shown = store.getSnapshot();
+    if (shown.phase !== 'ready') return;
+    store.set({ ...shown, nextPage: 'loading' });
+    if (isReloading) return;
+    const start = list;
+    const answer = await answerOf(runs, (owner, run) =>
+      readOn(start, start.items.length + 1, owner, run),
+    );
+    if (!answer) return;
+    if ('data' in answer) list = answer.data;
+    show(shown.refreshError, 'error' in answer ? 'failed' : undefined);
+  }
+
+  const reload = () => readAnew(list.items.length);
+
+  const readNextPageIf = (expected: 'there' | 'failed') => async () => {
+    const shown = store.getSnapshot();
+    if (shown.phase === 'ready' && shown.nextPage === expected) await readNextPage();
+  };
+  const loadNextPage = readNextPageIf('there');
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+
+    /** Loads, and keeps to the account that is signed in until the function that it gives is called. */
+    start() {
+      void reload();
+      const unsubscribe = runs.subscribe((change) => {
+        if (change === 'account') {
+          list = emptyList;
+          store.set({ phase: 'loading' });
+        }
+        if (change === 'account' || store.getSnapshot().phase === 'failed') void reload();
+      });
+      return () => {
+        unsubscribe();
+        runs.cancel();
+      };
+    },
+
+    /** Reads all pages again that are there, without a sign of it. */
+    reload,
+
+    /** Starts at the first page because somebody pressed or pulled, and shows that it does. */
+    refresh() {
+      const shown = store.getSnapshot();
+      if (shown.phase !== 'ready') store.set({ phase: 'loading' });
+      else store.set({ ...shown, isRefreshing: true, nextPage: list.next ? 'there' : 'none' });
+      return readAnew(1);
+    },
+
+    /** For the end of the list coming into view. */
+    loadNextPage,
+    /** For the press after a failure. */
+    retryNextPage: readNextPageIf('failed'),
+
+    /** Changes what is shown after an action that the server has accepted. */
+    update(change: (items: readonly Item[]) => readonly Item[]) {
+      const shown = store.getSnapshot();
+      if (shown.phase !== 'ready') return;
+      list = { ...list, items: change(list.items) };
+      store.set({ ...shown, items: list.items });
+      if (isReloading) void reload(); // the answer on its way may not know of the change
+    },
+  };
+}

@@ -1,0 +1,178 @@
+import { createTestSession, createWaits } from '@/session/testSession';
+
+import { createLoader } from './createLoader';
+import { createPagedLoader } from './createPagedLoader';
+
+const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
+
+async function setUp() {
+  const waits = createWaits();
+  const session = createTestSession(waits);
+  await session.signInAs('ada');
+  return { ...session, waits };
+}
+
+/** Says whom the server took the request for. */
+async function loadsWhoami() {
+  const session = await setUp();
+  const asked = () => session.server.requests.filter(({ path }) => path === '/me').length;
+  const loader = createLoader(session.createRuns(), async () => {
+    const { data } = await session.apiRequest<{ account: string }>('/me');
+    return data.account;
+  });
+  return { ...session, loader, asked };
+}
+
+test('a token renewed on the way has the question asked again', async () => {
+  const { loader, waits, authStore, asked } = await loadsWhoami();
+  const answer = waits.hold('/me');
+  loader.start();
+  await letEverythingRun();
+  await authStore.refreshSession();
+  answer();
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'ready', data: 'ada' });
+  expect(asked()).toBe(2);
+});
+
+test('another account sees nothing of the former one', async () => {
+  const { loader, waits, signInAs } = await loadsWhoami();
+  loader.start();
+  await letEverythingRun();
+  const answer = waits.hold('/me');
+  void loader.reload();
+  await letEverythingRun();
+  await signInAs('ben');
+  expect(loader.getSnapshot()).toEqual({ phase: 'loading' });
+  answer();
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'ready', data: 'ben' });
+});
+
+test('a dead token fails once, and a renewed one brings the page back', async () => {
+  const { loader, server, authStore, asked } = await loadsWhoami();
+  server.revoke((await authStore.getAccessToken())!);
+  loader.start();
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'failed', error: { status: 401 } });
+  expect(asked()).toBe(1);
+  await authStore.refreshSession();
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'ready', data: 'ada' });
+});
+
+test('what is shown stays when newer data fail; a closed page takes no answer', async () => {
+  const { loader, waits } = await loadsWhoami();
+  const stop = loader.start();
+  await letEverythingRun();
+  waits.break('/me');
+  const refreshing = loader.refresh();
+  expect(loader.getSnapshot()).toMatchObject({ data: 'ada', isRefreshing: true });
+  await refreshing;
+  const failed = { data: 'ada', isRefreshing: false, refreshError: expect.any(Error) };
+  expect(loader.getSnapshot()).toMatchObject(failed);
+  waits.repair();
+  const closing = loader.reload();
+  stop();
+  await closing;
+  expect(loader.getSnapshot()).toMatchObject(failed);
+});
+
+type Row = { id: string; text: string };
+const rows = (ids: string, text = '') => [...ids].map((id) => ({ id, text }));
+
+/** Pages by cursor: the first one under "". */
+async function loadsPages(pages: Record<string, { items: Row[]; nextCursor?: string }>) {
+  const { createRuns, waits } = await setUp();
+  const asked: string[] = [];
+  const loader = createPagedLoader(createRuns(), {
+    idOf: (row: Row) => row.id,
+    load: async (cursor = '') => {
+      asked.push(cursor);
+      await waits.pause({ kind: 'request', name: cursor });
+      return pages[cursor]!;
+    },
+  });
+  const ids = () => {
+    const shown = loader.getSnapshot();
+    return shown.phase === 'ready' ? shown.items.map(({ id }) => id).join('') : shown.phase;
+  };
+  loader.start();
+  await letEverythingRun();
+  asked.length = 0;
+  return { loader, waits, pages, asked, ids };
+}
+
+test('pages follow each other; a repeated item keeps its place, a repeated cursor ends the list', async () => {
+  const { loader, ids } = await loadsPages({
+    '': { items: rows('ab', 'old'), nextCursor: '2' },
+    '2': { items: rows('bc', 'new'), nextCursor: '3' },
+    '3': { items: rows('d'), nextCursor: '2' },
+  });
+  await loader.loadNextPage();
+  expect([ids(), loader.getSnapshot()]).toMatchObject([
+    'abc',
+    { nextPage: 'there', items: [{ text: 'old' }, { text: 'new' }, {}] },
+  ]);
+  await loader.loadNextPage();
+  expect([ids(), loader.getSnapshot()]).toMatchObject(['abcd', { nextPage: 'none' }]);
+});
+
+test('a next page that failed waits for a press', async () => {
+  const { loader, ids, asked, waits } = await loadsPages({
+    '': { items: rows('a'), nextCursor: '2' },
+    '2': { items: rows('b') },
+  });
+  waits.break('2');
+  await loader.loadNextPage();
+  expect(loader.getSnapshot()).toMatchObject({ nextPage: 'failed' });
+  waits.repair();
+  await loader.loadNextPage();
+  expect(asked).toEqual(['2']);
+  await loader.retryNextPage();
+  expect(ids()).toBe('ab');
+});
+
+test('pages without anything new are passed over', async () => {
+  const { loader, ids } = await loadsPages({
+    '': { items: [], nextCursor: '2' },
+    '2': { items: rows('a'), nextCursor: '3' },
+    '3': { items: rows('a'), nextCursor: '4' },
+    '4': { items: rows('b') },
+  });
+  expect(ids()).toBe('a');
+  await loader.loadNextPage();
+  expect(ids()).toBe('ab');
+});
+
+test('a reload brings back as much as there was, and the page that it held up', async () => {
+  const { loader, ids, pages, waits } = await loadsPages({
+    '': { items: rows('ab'), nextCursor: '2' },
+    '2': { items: rows('cd'), nextCursor: '3' },
+    '3': { items: rows('ef') },
+  });
+  await loader.loadNextPage();
+  const answer = waits.hold('3');
+  void loader.loadNextPage();
+  await letEverythingRun();
+  pages['']!.items = rows('xa');
+  const reloading = loader.reload();
+  expect(ids()).toBe('abcd');
+  answer();
+  await reloading;
+  expect(ids()).toBe('xacdef');
+  await loader.refresh();
+  expect(ids()).toBe('xa');
+});
+
+test('a row removed here does not come back with an answer from before', async () => {
+  const { loader, ids, pages, waits } = await loadsPages({ '': { items: rows('ab') } });
+  const answer = waits.hold('');
+  void loader.reload();
+  await letEverythingRun();
+  loader.update((items) => items.filter(({ id }) => id !== 'a'));
+  pages['']! = { items: rows('b') };
+  answer();
+  await letEverythingRun();
+  expect(ids()).toBe('b');
+});

@@ -1,0 +1,32 @@
+import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'react';
+
+import { createRuns } from '@/session';
+
+import { createPagedLoader, type PageSource } from './createPagedLoader';
+import { type Reloads, useReloads } from './useReloads';
+import { useRemade } from './useRemade';
+
+/**
+ * A list that a screen loads page by page. `PagedList` of `@/ui/PagedList` shows it:
+ *
+ *     const notices = usePages((cursor) => accepted(getNotices({ cursor })), [], { idOf });
+ *
+ * It starts over when a dependency changes.
+ */
+export function usePages<Item>(
+  load: PageSource<Item>['load'],
+  dependencies: DependencyList,
+  { idOf, merge, ...reloads }: Omit<PageSource<Item>, 'load'> & Reloads,
+) {
+  const loader = useRemade(
+    () => createPagedLoader(createRuns(), { load, idOf, merge }),
+    dependencies,
+  );
+  useEffect(() => loader.start(), [loader]);
+  useReloads(loader.reload, reloads);
+  const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
+  return useMemo(() => {
+    const { reload, refresh, update, loadNextPage, retryNextPage } = loader;
+    return { ...state, reload, refresh, update, loadNextPage, retryNextPage };
+  }, [state, loader]);
+}
