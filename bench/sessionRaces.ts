@@ -8,6 +8,7 @@ import { parseArgs } from 'node:util';
 
 import { createTestSession, testAccount, type Pause } from '../src/session/testSession';
 import type { AccountOwner } from '../src/session/types';
+import { createBadgeLoop } from '../src/start/badges/createBadgeLoop';
 
 const { values: options } = parseArgs({
   options: {
@@ -49,7 +50,7 @@ function createRandom(seed: number) {
 type Device = { secrets: Map<string, string>; records: Map<string, string>; starts: number };
 
 /** A device on which ada is signed in and everybody is saved. */
-function createDevice(isLoginRemembered: boolean): Device {
+function createDevice(stored: { isLoginRemembered: boolean; isBound: boolean }): Device {
   const scoped = (items: Record<string, unknown>) =>
     new Map(
       Object.entries(items).map(([key, value]) => [
@@ -69,8 +70,12 @@ function createDevice(isLoginRemembered: boolean): Device {
     secrets: scoped({
       accessToken,
       refreshToken,
-      financialSessionBinding: { userId, token: accessToken, walletAddress },
-      ...(isLoginRemembered && { rememberedLogin: { email: user.email, password: 'secret' } }),
+      ...(stored.isBound && {
+        financialSessionBinding: { userId, token: accessToken, walletAddress },
+      }),
+      ...(stored.isLoginRemembered && {
+        rememberedLogin: { email: user.email, password: 'secret' },
+      }),
       ...Object.fromEntries(ACCOUNTS.map((name) => [`acctTokens.${name}`, tokensOf(name)])),
     }),
     records: scoped({
@@ -83,7 +88,11 @@ function createDevice(isLoginRemembered: boolean): Device {
   };
 }
 
-type Wait = { name: string; isSlow: boolean; end: () => void; fail: (error: Error) => void };
+type Wait = Parameters<Pause>[0] & {
+  isSlow: boolean;
+  end: () => void;
+  fail: (error: Error) => void;
+};
 
 /** One run of the app on a device. Whatever breaks a rule is reported. */
 function startApp(
@@ -99,7 +108,7 @@ function startApp(
       ? Promise.resolve()
       : new Promise((end, fail) => {
           // A slow answer outlasts a whole sign-in.
-          waits.push({ name, end, fail, isSlow: kind === 'request' && random.chance(0.3) });
+          waits.push({ kind, name, end, fail, isSlow: kind === 'request' && random.chance(0.3) });
         });
 
   const secrets = new Map(device.secrets);
@@ -208,6 +217,19 @@ function startApp(
     takeProofsAgain: takeProofs,
   };
 
+  // As the tabs do beside everything else.
+  const badgeLoop = createBadgeLoop({
+    session: authStore,
+    countUnreadMessages: async () => 0,
+    fetchBadges: ({ token, environment }) =>
+      session.apiRequest('/push/badge', { token, environment }),
+    publish: () => {},
+    setAppIconBadge: async () => {},
+  });
+  session.subscribeSessionChanges(badgeLoop.reset);
+  session.registerLogoutHook(badgeLoop.reset);
+  badgeLoop.reset();
+
   let running = 0;
   return {
     device: { secrets, records, starts: device.starts + 1 },
@@ -234,7 +256,9 @@ async function findRace(seed: number): Promise<string | undefined> {
   const failureShare = random.pick([0, 0, 0.01, 0.05]);
   const start = (device: Device) => startApp(device, random, failureShare > 0, report);
 
-  let app = start(createDevice(random.chance(0.5)));
+  let app = start(
+    createDevice({ isLoginRemembered: random.chance(0.5), isBound: random.chance(0.5) }),
+  );
   let toStart = 3 + random.below(5);
   // Operations take some turns between two waits; after this many without any, they hang.
   for (let idleTurns = 0; idleTurns < 5000 && (toStart > 0 || !app.isResting()); idleTurns += 1) {
@@ -260,8 +284,30 @@ async function findRace(seed: number): Promise<string | undefined> {
       else wait?.end();
     }
   }
-  if (app.isStuck()) report('the session is stuck');
+  if (!(await comesToRest(app.waits))) report('the badge loop asks for ever');
+  else if (app.isStuck()) report('the session is stuck');
   return reports[0];
+}
+
+/**
+ * Ends what still runs by itself. Storage answers before any server, and servers in the order of the
+ * questions: so two questions that make each other stale never stop.
+ */
+async function comesToRest(waits: Wait[]) {
+  for (let answers = 0; answers < 100; answers += 1) {
+    for (let idleTurns = 0; idleTurns < 50; idleTurns += 1) {
+      await null;
+      const index = waits.findIndex(({ kind }) => kind === 'storage');
+      if (index < 0) continue;
+      idleTurns = 0;
+      waits.splice(index, 1)[0]?.end();
+    }
+    const question = waits.shift();
+    if (!question) return true;
+    tell(`    ${question.name}`);
+    question.end();
+  }
+  return false;
 }
 
 /** The first race among these seeds, in words. */

@@ -110,7 +110,8 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
       data.userId === user.id &&
       isSameWallet(data.walletAddress, walletAddress) &&
       isSameWallet(personalContextOf(data.contexts)?.walletAddress, walletAddress);
-    if (!isConfirmed) return null;
+    // A write that is bound to fail would still move the session, and with it everybody's proofs.
+    if (!isConfirmed || !isSettledAt(revision)) return null;
 
     const isStored = await writes.writeAuthSession(async () => {
       const isUntouched = () => {

@@ -62,6 +62,19 @@ test('a restart in the middle of a write issues no proof before somebody signs i
   expect(await restarted.authStore.getFinancialSession()).toMatchObject({ publicId: 'ben' });
 });
 
+test('a wallet confirmed too late leaves the session alone', async () => {
+  const { authStore, getSessionSnapshot, secrets, waits } = await setUp();
+  secrets.delete(scoped('financialSessionBinding'));
+  const confirming = waits.hold('/auth/whoami');
+  const late = authStore.prepareFinancialSession();
+  await letEverythingRun();
+  expect(await authStore.refreshSession()).toBe(true);
+  const renewed = getSessionSnapshot();
+  confirming();
+  expect(await late).toBeNull();
+  expect(getSessionSnapshot()).toBe(renewed); // else whoever asks after each change asks for ever
+});
+
 test('an answer that comes after a switch of accounts is not handed over', async () => {
   const { signInAs, authStore, apiRequest, waits } = await setUp();
   await signInAs('ben');
