@@ -1,0 +1,46 @@
+import type { ApiEnvelope, BlockedEntry } from '@/services/api/types';
+
+import { createBriefMemory } from './createBriefMemory';
+
+/** Since when, in milliseconds, the user wants to hear nothing more from a room or a person. */
+type Blocks = { rooms: Map<string, number>; people: Map<string, number> };
+
+function readBlocks(entries: BlockedEntry[] | null | undefined): Blocks {
+  const blocks: Blocks = { rooms: new Map(), people: new Map() };
+  for (const { blockedType, createdAt, roomId, matrixUserId } of entries ?? []) {
+    const blockedAt = Date.parse(createdAt) || 0;
+    if (blockedType === 'user' && roomId) blocks.rooms.set(roomId, blockedAt);
+    if (matrixUserId) blocks.people.set(matrixUserId, blockedAt);
+  }
+  return blocks;
+}
+
+/** Whom the user has blocked, as the chat needs it: at once, and by the chat server's names. */
+export function createBlockList(
+  getBlockedList: () => Promise<ApiEnvelope<BlockedEntry[]>>,
+  now?: () => number,
+) {
+  const memory = createBriefMemory(async () => readBlocks((await getBlockedList()).data), now);
+
+  /** Without an answer the last list goes on counting. */
+  const ready = async (): Promise<void> => {
+    await memory.get().catch(() => {});
+  };
+
+  return {
+    blockedRoomsReady: ready,
+    /** When the other person of a direct room was blocked. Asks in the background if nobody has. */
+    blockedAtForRoom(roomId: string): number | undefined {
+      const blocks = memory.latest();
+      if (!blocks) void ready();
+      return blocks?.rooms.get(roomId);
+    },
+    /** When somebody, by their name on the chat server, was blocked. */
+    blockedAtForPerson: (matrixUserId: string) => memory.latest()?.people.get(matrixUserId),
+    hasBlockedPeople: () => (memory.latest()?.people.size ?? 0) > 0,
+    /** After each block and unblock: rooms and badges follow the new list at once. */
+    clearBlockedRoomsCache: memory.forget,
+  };
+}
+
+export type BlockList = ReturnType<typeof createBlockList>;

@@ -1,0 +1,30 @@
+import type { ApiEnvelope, ChatFriend } from '@/services/api/types';
+
+import { createBriefMemory } from './createBriefMemory';
+
+/** The friend on the other side of a direct room. */
+export type RoomPeer = {
+  userId: string;
+  nickname?: string | null;
+  walletAddress?: string | null;
+  avatarUrl?: string | null;
+};
+
+export function createRoomPeers(
+  getChatFriends: () => Promise<ApiEnvelope<ChatFriend[]>>,
+  now?: () => number,
+) {
+  const memory = createBriefMemory(async () => (await getChatFriends()).data ?? [], now);
+
+  return {
+    /** Null when the room is no friend's. Fails when the server doesn't say who the friends are. */
+    async peerForRoom(roomId: string): Promise<RoomPeer | null> {
+      const user = (await memory.get()).find((friend) => friend.roomId === roomId)?.user;
+      if (!user) return null;
+      const { id: userId, nickname, walletAddress, avatarUrl } = user;
+      return { userId, nickname, walletAddress, avatarUrl };
+    },
+    /** After each friendship that begins or ends. */
+    clearPeerRoomCache: memory.forget,
+  };
+}

@@ -1,0 +1,22 @@
+import { subscribeServerEnvironment } from '@/environment';
+import { getBlockedList, getChatFriends } from '@/services/api';
+import { registerLogoutHook } from '@/session';
+
+import { createBlockList } from './createBlockList';
+import { createRoomPeers } from './createRoomPeers';
+
+export { chatDisplayHandle, chatDisplayName, namedFriend } from './chatDisplayName';
+export type { BlockList } from './createBlockList';
+export type { RoomPeer } from './createRoomPeers';
+
+export const blockList = createBlockList(getBlockedList);
+export const { blockedRoomsReady, blockedAtForRoom, clearBlockedRoomsCache } = blockList;
+
+export const { peerForRoom, clearPeerRoomCache } = createRoomPeers(() => getChatFriends());
+
+function forgetPeople() {
+  clearBlockedRoomsCache();
+  clearPeerRoomCache();
+}
+registerLogoutHook(forgetPeople);
+subscribeServerEnvironment(forgetPeople);
