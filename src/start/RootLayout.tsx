@@ -16,6 +16,7 @@ import { hydrateTheme } from '@/ui/theme';
 
 import { BiometricLockScreen } from './BiometricLockScreen';
 import { ScreenStack } from './ScreenStack';
+import { routeRules } from './routeRules';
 import { SlowStart } from './SlowStart';
 import { startGate } from './startGate';
 import { useProtectedRoute } from './useProtectedRoute';
@@ -23,8 +24,6 @@ import { useProtectedRoute } from './useProtectedRoute';
 startGate.prepareAhead();
 prepareFonts();
 registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferences });
-
-const FORM_ROUTES = ['init', 'login', 'register', 'forgot-password'];
 
 /** Tells the services who is using the app, whenever that may have changed. */
 function useSignedInServices(isReady: boolean, firstSegment: string) {
@@ -50,6 +49,7 @@ function useSignedInServices(isReady: boolean, firstSegment: string) {
 export function RootLayout() {
   const gate = useProtectedRoute();
   const { firstSegment = '', isReady, biometricLocked } = gate;
+  const { width } = routeRules(firstSegment);
   const { switching } = useSyncExternalStore(
     accountScreenStore.subscribe,
     accountScreenStore.getSnapshot,
@@ -62,7 +62,7 @@ export function RootLayout() {
 
   return (
     <AppearancePreferencesProvider>
-      <AppWindow fullBleed={firstSegment === 'scan'} compact={FORM_ROUTES.includes(firstSegment)}>
+      <AppWindow fullBleed={width === 'full'} compact={width === 'narrow'}>
         <ScreenStack />
         {!isReady && !biometricLocked && <SlowStart />}
         {biometricLocked && (

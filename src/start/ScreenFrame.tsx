@@ -3,7 +3,7 @@ import { Fragment, type PropsWithChildren, useSyncExternalStore } from 'react';
 import { accountScreenStore } from '@/session';
 import { LoadingPage } from '@/ui/LoadingPage';
 
-import { isPublicRoute, PUBLIC_ROUTES } from './createStartGate';
+import { routeRules } from './routeRules';
 import { startGate } from './startGate';
 
 /**
@@ -19,9 +19,9 @@ export function ScreenFrame({ routeName, children }: PropsWithChildren<{ routeNa
     startGate.subscribe,
     startGate.getSnapshot,
   );
-  const staysThroughSwitch = PUBLIC_ROUTES.includes(routeName) || routeName === 'switch-account';
+  const { isPublic, staysThroughSwitch } = routeRules(routeName.split('/')[0]);
   // A page that was opened by a link has the tabs below it, signed in or not.
-  const isOpen = isReady && !isLocked && (isAuthorized || isPublicRoute(routeName.split('/')[0]));
+  const isOpen = isReady && !isLocked && (isAuthorized || isPublic);
 
   return (
     <Fragment key={staysThroughSwitch ? routeName : `${routeName}:${revision}`}>

@@ -2,21 +2,8 @@ import { createStore } from '@/store/createStore';
 
 import type { PromptResult } from '@/session/biometricUnlock';
 import { shouldForceLogout } from '@/session/biometricUnlock';
+import { isPublicRoute } from './routeRules';
 import { settleWithin } from './settleWithin';
-
-/** The first segments of the routes that open without being signed in. */
-export const PUBLIC_ROUTES: readonly string[] = [
-  'g',
-  'social-login',
-  'init',
-  'login',
-  'register',
-  'forgot-password',
-  'ppt-v2',
-];
-
-export const isPublicRoute = (firstSegment: string | undefined) =>
-  firstSegment !== undefined && PUBLIC_ROUTES.includes(firstSegment);
 
 export type GateState = {
   isReady: boolean;

@@ -13,11 +13,11 @@ import {
   welcomeGiftRoute,
 } from '@/merchants/public/pendingClaims';
 import { launchLink } from '@/platform/launchLink';
-import { openRoute, replaceRoute } from '@/platform/navigation';
+import { openAddress, replaceAddress, replaceRoute } from '@/platform/navigation';
 import { authStore } from '@/session';
 
 import { createClaimResume } from './createClaimResume';
-import { isPublicRoute } from './createStartGate';
+import { isPublicRoute } from './routeRules';
 import { startGate } from './startGate';
 
 const resumeClaims = createClaimResume({
@@ -30,14 +30,14 @@ const resumeClaims = createClaimResume({
   takePendingAppClipClaim,
   recoverInstallClaim,
   getUserId: async () => (await authStore.getAuthUser())?.id,
-  openRoute,
+  openRoute: openAddress,
 });
 
 function openLaunchLink() {
   const path = launchLink();
   if (path === undefined) return;
   const target = redirectSystemPath({ path, initial: true });
-  if (target !== path) replaceRoute(target);
+  if (target !== path) replaceAddress(target);
 }
 
 /** What may be shown on the present route; sends people who have to sign in to where they can. */

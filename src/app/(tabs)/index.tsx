@@ -1,5 +1,3 @@
-import { ComingTab } from '@/start/ComingTab';
+import { comingTab } from '@/start/ComingScreen';
 
-export default function Tab() {
-  return <ComingTab title="tabs.wallet" />;
-}
+export default comingTab('tabs.wallet');

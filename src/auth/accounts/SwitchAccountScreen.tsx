@@ -48,7 +48,7 @@ export function SwitchAccountScreen() {
           <ActionRow
             icon={<AppIcon name="person-add" color={colors.accentText} />}
             label={t('profile.addAccount')}
-            onPress={() => openRoute('/login?mode=addAccount')}
+            onPress={() => openRoute('/login', { mode: 'addAccount' })}
           />
           {error && <FormError text={t(error)} />}
         </ScrollView>

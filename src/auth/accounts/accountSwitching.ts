@@ -1,3 +1,4 @@
+import { openRoute } from '@/platform/navigation';
 import type { AuthUser } from '@/services/api/types';
 
 export const accountTitle = ({ nickname, email, publicId }: AuthUser) =>
@@ -6,5 +7,5 @@ export const accountTitle = ({ nickname, email, publicId }: AuthUser) =>
 export const accountInitial = (user: AuthUser) => ([...accountTitle(user)][0] ?? '?').toUpperCase();
 
 /** The sign-in that must reach this account: its own tokens no longer do. */
-export const reauthenticationRoute = ({ email = '', id = '' }: Partial<AuthUser>) =>
-  `/login?mode=addAccount&prefillEmail=${encodeURIComponent(email)}&accountId=${encodeURIComponent(id)}`;
+export const signInAgain = ({ email = '', id = '' }: Partial<AuthUser>) =>
+  openRoute('/login', { mode: 'addAccount', prefillEmail: email, accountId: id });

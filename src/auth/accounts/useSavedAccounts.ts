@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 
 import { type TextKey } from '@/i18n';
-import { openRoute, replaceRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import type { AuthUser } from '@/services/api/types';
 import { authStore } from '@/session';
 
-import { reauthenticationRoute } from './accountSwitching';
+import { signInAgain } from './accountSwitching';
 
 type List = { phase: 'loading' } | { phase: 'ready'; accounts: AuthUser[] };
 
@@ -52,7 +52,7 @@ export function useSavedAccounts() {
     if (result === 'ok') return replaceRoute('/(tabs)');
     setError('profile.switchAccountReauthRequired');
     const account = list.accounts.find(({ publicId }) => publicId === selectedId);
-    openRoute(reauthenticationRoute(account ?? {}));
+    signInAgain(account ?? {});
   }
 
   return { list, currentId, selectedId, select, isSwitching, canSwitch, error, switchAccount };

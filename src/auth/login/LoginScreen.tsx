@@ -28,9 +28,7 @@ import { type SignInMode, useSignIn } from './useSignIn';
 
 /** Signs in by e-mail: for the first time, again, or to one more account. */
 export function LoginScreen() {
-  const { mode, prefillEmail, accountId } = useTextParameters<
-    'mode' | 'prefillEmail' | 'accountId'
-  >();
+  const { mode, prefillEmail, accountId } = useTextParameters<'/login'>();
   const isAddingAccount = mode === 'addAccount';
   const signInMode: SignInMode = {
     isAddingAccount,

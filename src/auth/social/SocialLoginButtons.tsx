@@ -45,7 +45,7 @@ function useSocialStart(expectedAccountId: string | undefined) {
     setFailed(false);
     try {
       const ticket = await startSocial(provider, expectedAccountId, () => isMounted.current);
-      openRoute(`/social-login?${new URLSearchParams(ticket)}`);
+      openRoute('/social-login', ticket);
     } catch (error) {
       const isCancelled = getApiErrorCode(error) === 'ERR_REQUEST_CANCELED';
       if (isMounted.current && !isCancelled) setFailed(true);

@@ -6,6 +6,7 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { browserSession } from '@/platform/browserSession';
 import { replaceRoute } from '@/platform/navigation';
+import type { RouteParameters } from '@/platform/routes';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton, TextButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
@@ -17,14 +18,9 @@ import { FormPage } from '@/ui/form/FormPage';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { type AccountLink, finishSocial } from '.';
 
-type ParameterName = 'state' | 'socialTicket' | 'socialError';
 type Choice = { link?: AccountLink; createAccount?: boolean };
 
-function useSocialFinish({
-  state,
-  socialTicket,
-  socialError,
-}: Partial<Record<ParameterName, string>>) {
+function useSocialFinish({ state, socialTicket, socialError }: RouteParameters<'/social-login'>) {
   const isActive = useRef(true);
   const hasStarted = useRef(false);
   const isRunning = useRef(false);
@@ -89,7 +85,7 @@ export function SocialLoginScreen() {
   const { top } = useSafeAreaInsets();
   const { scrollRef, actionRef, onScroll, onFieldFocus } = useKeyboardReveal(top);
   const { status, offers, isBusy, finish, cancel } =
-    useSocialFinish(useTextParameters<ParameterName>());
+    useSocialFinish(useTextParameters<'/social-login'>());
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
 

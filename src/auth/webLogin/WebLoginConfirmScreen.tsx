@@ -14,7 +14,7 @@ import { WebLoginRequest } from './WebLoginRequest';
 
 /** Lets somebody into the merchants' web console whose code was just scanned. */
 export function WebLoginConfirmScreen() {
-  const { sessionId, scanSecret } = useTextParameters<'sessionId' | 'scanSecret'>();
+  const { sessionId, scanSecret } = useTextParameters<'/web-login-confirm'>();
   // A link can bring another code to the open page: nobody may approve it under the first one's name.
   return (
     <WebLoginPage

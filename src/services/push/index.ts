@@ -1,5 +1,5 @@
 import { appInfo } from '@/platform/appInfo';
-import { openRoute } from '@/platform/navigation';
+import { openAddress } from '@/platform/navigation';
 import { pushMessages } from '@/platform/pushMessages';
 import { registerPushDevice, unregisterPushDevice } from '@/services/api/consumer';
 import { authStore } from '@/session';
@@ -23,5 +23,5 @@ export const { setupPush, teardownPush, onPaymentRequestPush } = createPushServi
   unregisterDevice: unregisterPushDevice,
   intent: pushIntent,
   requestBadgeRefresh,
-  openRoute,
+  openRoute: openAddress,
 });

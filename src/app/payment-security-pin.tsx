@@ -1,0 +1,3 @@
+import { comingScreen } from '@/start/ComingScreen';
+
+export default comingScreen('paymentSecurity.pinScreenTitle');

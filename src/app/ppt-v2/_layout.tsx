@@ -1,0 +1,1 @@
+export { PptV2Layout as default } from '@/mockups/PptV2Layout';
