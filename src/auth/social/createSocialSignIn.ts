@@ -1,4 +1,5 @@
 import type { ServerEnvironment, ServerEnvironmentSnapshot } from '@/environment';
+import { toBase64Url } from '@/platform/base64Url';
 import type { BrowserSession } from '@/platform/browserSession/types';
 import type { Random } from '@/platform/random/types';
 import type { SecureStore } from '@/platform/secureStore/types';
@@ -37,12 +38,6 @@ export type SocialSignInDependencies = {
   signInWithGoogle: (clientId: string, nonce: string) => Promise<string | null | undefined>;
   now?: () => number;
 };
-
-const toBase64Url = (bytes: Uint8Array) =>
-  btoa(String.fromCharCode(...bytes))
-    .replaceAll('+', '-')
-    .replaceAll('/', '_')
-    .replaceAll('=', '');
 
 const expired = () => new Error('SOCIAL_EXPIRED');
 

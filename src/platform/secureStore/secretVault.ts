@@ -1,3 +1,5 @@
+import { answerOf, keepFirst, openBrowserDatabase } from '../browserDatabase';
+
 export type SecretVault = {
   read(name: string): Promise<string | null>;
   write(name: string, secret: string): Promise<void>;
@@ -9,38 +11,18 @@ type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer };
 const KEYS = 'keys';
 const SECRETS = 'secrets';
 
-const answerOf = <T>(request: IDBRequest<T>) =>
-  new Promise<T>((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-
-async function openDatabase(name: string) {
-  const request = indexedDB.open(name, 1);
-  request.onupgradeneeded = () => {
-    request.result.createObjectStore(KEYS);
-    request.result.createObjectStore(SECRETS);
-  };
-  return answerOf(request);
-}
-
 /** The key can be used by this origin's scripts, but never read out, not even by them. */
 async function sealingKey(database: IDBDatabase): Promise<CryptoKey> {
   const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',
   ]);
-  // One transaction, so that two tabs that start together agree on one key.
-  const keys = database.transaction(KEYS, 'readwrite').objectStore(KEYS);
-  const known = await answerOf<CryptoKey | undefined>(keys.get('sealing'));
-  if (known) return known;
-  await answerOf(keys.put(made, 'sealing'));
-  return made;
+  return keepFirst(database, KEYS, { name: 'sealing', value: made });
 }
 
 /** Keeps secrets in the browser's database, sealed with a key that can't leave it. */
 export async function openSecretVault(name: string): Promise<SecretVault> {
-  const database = await openDatabase(name);
+  const database = await openBrowserDatabase(name, [KEYS, SECRETS]);
   const key = await sealingKey(database);
 
   function ask<T>(mode: IDBTransactionMode, question: (secrets: IDBObjectStore) => IDBRequest<T>) {
