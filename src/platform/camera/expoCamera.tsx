@@ -2,11 +2,16 @@ import { Camera, CameraView } from 'expo-camera';
 import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
-import type { CameraPermission, QrCamera as Component } from './types';
+import type { CameraPermission, QrCamera as Component, ReadQrPicture } from './types';
 
 export const cameraPermission: CameraPermission = {
   isGranted: async () => (await Camera.getCameraPermissionsAsync()).granted,
   ask: async () => (await Camera.requestCameraPermissionsAsync()).granted,
+};
+
+export const readQrPicture: ReadQrPicture = async (uri) => {
+  const [code] = await Camera.scanFromURLAsync(uri, ['qr']);
+  return code?.data || undefined;
 };
 
 export const QrCamera: Component = ({ onText }) => {

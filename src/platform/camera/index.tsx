@@ -1,1 +1,1 @@
-export { cameraPermission, QrCamera } from './expoCamera';
+export { cameraPermission, QrCamera, readQrPicture } from './expoCamera';

@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react';
 
-import type { CameraPermission, QrCamera as Component } from './types';
+import type { CameraPermission, QrCamera as Component, ReadQrPicture } from './types';
 
 const loadScanner = () => import('./browserScanner');
 
@@ -8,6 +8,8 @@ export const cameraPermission: CameraPermission = {
   isGranted: async () => (await loadScanner()).cameraPermission.isGranted(),
   ask: async () => (await loadScanner()).cameraPermission.ask(),
 };
+
+export const readQrPicture: ReadQrPicture = async (uri) => (await loadScanner()).readQrPicture(uri);
 
 const LoadedCamera = lazy(async () => ({ default: (await loadScanner()).QrCamera }));
 

@@ -13,3 +13,6 @@ export type QrCameraProps = {
 
 /** The live picture of the back camera; it fills its container. The camera runs while it is drawn. */
 export type QrCamera = ComponentType<QrCameraProps>;
+
+/** The text of the QR code in a picture of this device, if there is one. */
+export type ReadQrPicture = (uri: string) => Promise<string | undefined>;

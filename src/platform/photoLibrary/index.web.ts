@@ -6,5 +6,5 @@ export type { PhotoLibrary } from './types';
 // A browser has no photo library; its downloads come closest.
 export const photoLibrary: PhotoLibrary = {
   requestAddPermission: async () => true,
-  addPhoto: async (uri) => downloadFile(uri, 'picture.jpg'),
+  addPhoto: async (uri, fileName) => downloadFile(uri, fileName),
 };

@@ -1,10 +1,16 @@
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
+import { Share } from 'react-native';
 
-import type { FileSharing } from './types';
+import type { FileSharing, ShareText } from './types';
 
-export type { FileSharing } from './types';
+export type * from './types';
 
 export const fileSharing: FileSharing = {
   isAvailable: isAvailableAsync,
-  sharePdf: (uri) => shareAsync(uri, { mimeType: 'application/pdf', UTI: 'com.adobe.pdf' }),
+  share: ({ uri, mimeType, title }) => shareAsync(uri, { mimeType, dialogTitle: title }),
+};
+
+export const shareText: ShareText = async (message, title) => {
+  const { action } = await Share.share({ message, title }, { dialogTitle: title });
+  return action === Share.sharedAction;
 };

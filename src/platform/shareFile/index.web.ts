@@ -1,10 +1,16 @@
+import { clipboard } from '../clipboard';
 import { downloadFile } from '../downloadFile';
-import type { FileSharing } from './types';
+import type { FileSharing, ShareText } from './types';
 
-export type { FileSharing } from './types';
+export type * from './types';
 
-// Desktop browsers share no files, so the file is downloaded.
+// Desktop browsers have no share sheet: a file is downloaded, a text copied.
 export const fileSharing: FileSharing = {
   isAvailable: async () => true,
-  sharePdf: async (uri) => downloadFile(uri, 'pictures.pdf'),
+  share: async ({ uri, fileName }) => downloadFile(uri, fileName),
+};
+
+export const shareText: ShareText = async (text) => {
+  await clipboard.copyText(text);
+  return true;
 };

@@ -29,7 +29,7 @@ function setUp({ allowsPhotos = true, canShare = true, width = 800, height = 600
         device.asked.push('sharing');
         return canShare;
       },
-      async sharePdf(uri) {
+      async share({ uri }) {
         device.shared.push(uri);
         device.onShare();
       },

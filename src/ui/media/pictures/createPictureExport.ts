@@ -82,7 +82,7 @@ export function createPictureExport({
         const copy = await localCopy(uri, folder, 0);
         const photo = await encode(copy, (picture) => picture.saveJpeg({ quality: 1 }));
         try {
-          await photoLibrary.addPhoto(photo.uri);
+          await photoLibrary.addPhoto(photo.uri, 'picture.jpg');
         } finally {
           temporaryFiles.deleteFile(photo.uri);
         }
@@ -113,7 +113,11 @@ export function createPictureExport({
         folder.remove();
       }
       try {
-        await fileSharing.sharePdf(pdf);
+        await fileSharing.share({
+          uri: pdf,
+          mimeType: 'application/pdf',
+          fileName: 'pictures.pdf',
+        });
       } finally {
         sharedPdfs.push(pdf);
       }
