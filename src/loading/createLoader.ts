@@ -2,6 +2,7 @@ import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
 import { answerOf, type Ask } from './answerOf';
+import { reuseEqual } from './reuseEqual';
 
 export type Loaded<T> =
   | { phase: 'loading' }
@@ -38,7 +39,7 @@ export function createLoader<T extends NonNullable<unknown>, Owner extends Accou
     isAsking = false;
     const shown = store.getSnapshot();
     if ('data' in answer) {
-      store.set({ phase: 'ready', data: answer.data, isRefreshing: false });
+      store.set(reuseEqual(shown, { phase: 'ready', data: answer.data, isRefreshing: false }));
     } else if (shown.phase === 'ready') {
       store.set({ ...shown, isRefreshing: false, refreshError: answer.error });
     } else {

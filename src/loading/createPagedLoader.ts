@@ -4,6 +4,7 @@ import { createStore } from '@/store/createStore';
 
 import { answerOf } from './answerOf';
 import { mergeById } from './mergeById';
+import { reuseEqualItems } from './reuseEqual';
 
 export type Pages<Item> =
   | { phase: 'loading' }
@@ -13,6 +14,7 @@ export type Pages<Item> =
       items: readonly Item[];
       /** After a failure the next page waits for a press. */
       nextPage: 'none' | 'there' | 'loading' | 'failed';
+      nextPageError?: unknown;
       /** Somebody pulled the list and waits. */
       isRefreshing: boolean;
       /** Why the newest items couldn't be had; `items` are older then. */
@@ -56,14 +58,9 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     return longer;
   }
 
-  function show(refreshError?: unknown, nextPage?: 'failed') {
-    store.set({
-      phase: 'ready',
-      items: list.items,
-      nextPage: nextPage ?? (list.next ? 'there' : 'none'),
-      isRefreshing: false,
-      refreshError,
-    });
+  function show(errors: { refreshError?: unknown; nextPageError?: unknown }) {
+    const nextPage = 'nextPageError' in errors ? 'failed' : list.next ? 'there' : 'none';
+    store.set({ phase: 'ready', items: list.items, nextPage, isRefreshing: false, ...errors });
   }
 
   /** Reads the list from its start until it has `count` items; until then the old one stays. */
@@ -75,9 +72,15 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     if (!answer) return; // a newer question, or nobody, waits
     isReloading = false;
     const shown = store.getSnapshot();
-    if ('data' in answer) list = answer.data;
-    else if (shown.phase !== 'ready') return store.set({ phase: 'failed', error: answer.error });
-    show('error' in answer ? answer.error : undefined);
+    if ('data' in answer) {
+      const items = reuseEqualItems(list.items, answer.data.items, idOf);
+      list = { ...answer.data, items };
+      show({});
+    } else if (shown.phase === 'ready') {
+      show({ refreshError: answer.error });
+    } else {
+      return store.set({ phase: 'failed', error: answer.error });
+    }
     // This reload dropped a page on its way, or held it up.
     if (shown.phase === 'ready' && shown.nextPage === 'loading') await loadNextPage();
   }
@@ -92,11 +95,13 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
       readOn(start, start.items.length + 1, owner, run),
     );
     if (!answer) return;
+    const { refreshError } = shown;
     if ('data' in answer) list = answer.data;
-    show(shown.refreshError, 'error' in answer ? 'failed' : undefined);
+    show('data' in answer ? { refreshError } : { refreshError, nextPageError: answer.error });
   }
 
-  const reload = () => readAnew(list.items.length);
+  // A list that was complete may have grown by a page.
+  const reload = () => readAnew(list.items.length + (list.next ? 0 : 1));
 
   const readNextPageIf = (expected: 'there' | 'failed') => async () => {
     const shown = store.getSnapshot();

@@ -7,6 +7,9 @@ import { createLoader } from './createLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
 
+/** What `useLoaded` gives, and `LoadedPage` of `@/ui/LoadedPage` shows. */
+export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useLoaded<T>>;
+
 /**
  * One thing that a screen loads, with everything that can happen on the way:
  *

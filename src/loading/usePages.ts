@@ -6,8 +6,11 @@ import { createPagedLoader, type PageSource } from './createPagedLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
 
+/** What `usePages` gives, and `PagedList` of `@/ui/PagedList` shows. */
+export type LoadedPages<Item> = ReturnType<typeof usePages<Item>>;
+
 /**
- * A list that a screen loads page by page. `PagedList` of `@/ui/PagedList` shows it:
+ * A list that a screen loads page by page:
  *
  *     const notices = usePages((cursor) => accepted(getNotices({ cursor })), [], { idOf });
  *
@@ -27,6 +30,6 @@ export function usePages<Item>(
   const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
   return useMemo(() => {
     const { reload, refresh, update, loadNextPage, retryNextPage } = loader;
-    return { ...state, reload, refresh, update, loadNextPage, retryNextPage };
-  }, [state, loader]);
+    return { ...state, reload, refresh, update, loadNextPage, retryNextPage, idOf };
+  }, [state, loader, idOf]);
 }

@@ -1,0 +1,129 @@
+import type { ReactElement } from 'react';
+import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import type { LoadedPages } from '@/loading/usePages';
+import { PullToRefresh } from '@/platform/refresh';
+
+import { AppText } from './AppText';
+import { LoadingPage } from './LoadingPage';
+import { RetryLine } from './RetryLine';
+import { RetryPage } from './RetryPage';
+import { useTheme } from './theme';
+
+type Props<Item> = Omit<
+  FlatListProps<Item>,
+  | 'data'
+  | 'renderItem'
+  | 'keyExtractor'
+  | 'refreshControl'
+  | 'onEndReached'
+  | 'ListEmptyComponent'
+  | 'ListFooterComponent'
+> & {
+  pages: LoadedPages<Item>;
+  /** Gives a row in `memo`, so that only rows with new content are drawn again. */
+  renderItem: (item: Item) => ReactElement | null;
+  /** Stands where a list without items would be. */
+  empty: string | ReactElement;
+  /** Stands below the last item of all. */
+  endText?: string;
+  /** Replace the words of the errors. */
+  failedMessage?: string;
+  nextPageFailedMessage?: string;
+};
+
+/**
+ * A list whose pages follow each other, with everything that can happen to them. It grows while
+ * somebody scrolls, takes a pull, and draws only the rows in sight. Other props go to the `FlatList`.
+ */
+export function PagedList<Item>({
+  pages,
+  renderItem,
+  empty,
+  endText,
+  failedMessage,
+  nextPageFailedMessage,
+  contentContainerStyle,
+  ...list
+}: Props<Item>) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const isReady = pages.phase === 'ready';
+
+  return (
+    <>
+      {isReady && pages.refreshError !== undefined && (
+        <RetryLine error={pages.refreshError} onRetry={pages.refresh} />
+      )}
+      <FlatList
+        onEndReachedThreshold={1}
+        {...list}
+        data={isReady ? pages.items : []}
+        renderItem={({ item }) => renderItem(item)}
+        keyExtractor={pages.idOf}
+        contentContainerStyle={[styles.content, contentContainerStyle]}
+        refreshControl={
+          <PullToRefresh
+            isRefreshing={isReady && pages.isRefreshing}
+            onRefresh={pages.refresh}
+            label={t('qr.refresh')}
+            color={colors.accent}
+          />
+        }
+        onEndReached={pages.loadNextPage}
+        ListEmptyComponent={
+          <View style={styles.content}>
+            {pages.phase === 'loading' && <LoadingPage />}
+            {pages.phase === 'failed' && (
+              <RetryPage error={pages.error} message={failedMessage} onRetry={pages.refresh} />
+            )}
+            {isReady && (typeof empty === 'string' ? <EmptyText text={empty} /> : empty)}
+          </View>
+        }
+        ListFooterComponent={
+          <>
+            {isReady && pages.nextPage === 'loading' && (
+              <ActivityIndicator
+                color={colors.accent}
+                aria-label={t('common.loading')}
+                style={styles.nextPage}
+              />
+            )}
+            {isReady && pages.nextPage === 'failed' && (
+              <RetryLine
+                error={pages.nextPageError}
+                message={nextPageFailedMessage}
+                onRetry={pages.retryNextPage}
+              />
+            )}
+            {isReady && pages.nextPage === 'none' && pages.items.length > 0 && endText && (
+              <AppText preset="footnote" style={[styles.end, { color: colors.textTertiary }]}>
+                {endText}
+              </AppText>
+            )}
+          </>
+        }
+      />
+    </>
+  );
+}
+
+function EmptyText({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.empty}>
+      <AppText preset="callout" style={[styles.text, { color: colors.textMuted }]}>
+        {text}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  nextPage: { minHeight: 48 },
+  end: { textAlign: 'center', padding: 16 },
+  empty: { flexGrow: 1, justifyContent: 'center', padding: 32 },
+  text: { textAlign: 'center' },
+});

@@ -1,0 +1,43 @@
+import { Pressable } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
+
+import { AppText } from './AppText';
+import { themedStyles } from './theme';
+import { minTouchTarget } from './touchTarget';
+
+type Props = {
+  /** What the load threw. */
+  error?: unknown;
+  /** Replaces the words of the error. */
+  message?: string;
+  onRetry: () => void;
+  testID?: string;
+};
+
+/** One line beside a list that is there: newer or further items could not be loaded. */
+export function RetryLine({ error, message, onRetry, testID }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const words = message ?? getLocalizedApiErrorMessage(t, wordsOf(error), 'common.pleaseTryLater');
+  return (
+    <Pressable testID={testID} role="button" onPress={onRetry} style={styles.line}>
+      <AppText aria-live="polite" preset="footnote" style={styles.message}>
+        {`${words} · `}
+        <AppText style={styles.retry}>{t('common.retry')}</AppText>
+      </AppText>
+    </Pressable>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  line: {
+    minHeight: minTouchTarget(),
+    justifyContent: 'center',
+    paddingHorizontal: spacing.xl,
+    paddingVertical: spacing.sm,
+  },
+  message: { textAlign: 'center', color: colors.textMuted },
+  retry: { fontWeight: '600', color: colors.accentText },
+}));
