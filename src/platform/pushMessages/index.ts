@@ -4,7 +4,8 @@ import type { PushMessages } from './types';
 
 export type * from './types';
 
-const ANDROID_13 = 33;
+const needsPermission = Number(Platform.Version) >= 33; // Android 13
+const PERMISSION = 'android.permission.POST_NOTIFICATIONS';
 
 // Loaded at first use: without its native half, in the store's preview client, its import throws.
 function load() {
@@ -15,11 +16,8 @@ function load() {
 }
 
 export const pushMessages: PushMessages = {
-  async requestPermission() {
-    if (Number(Platform.Version) < ANDROID_13) return true;
-    const answer = await PermissionsAndroid.request('android.permission.POST_NOTIFICATIONS');
-    return answer === 'granted';
-  },
+  hasPermission: async () => !needsPermission || PermissionsAndroid.check(PERMISSION),
+  requestPermission: async () => (await PermissionsAndroid.request(PERMISSION)) === 'granted',
   async getDeviceToken() {
     const { service, messaging } = load();
     return service.getToken(messaging);

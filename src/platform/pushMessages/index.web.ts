@@ -45,14 +45,11 @@ const listenWith = (listeners: Set<Listener>) => (listener: Listener) => {
 };
 
 export const pushMessages: PushMessages = {
+  hasPermission: async () => browserDevice.allowsNotifications,
   requestPermission: async () => browserDevice.allowsNotifications,
   getDeviceToken: async () => deviceToken,
   onDeviceToken: () => () => {}, // a page keeps its token
   onForegroundMessage: listenWith(foregroundListeners),
   onNotificationTapped: listenWith(tapListeners),
-  async getLaunchNotification() {
-    const data = browserDevice.launchNotification;
-    browserDevice.launchNotification = undefined; // it launched the app once
-    return data;
-  },
+  getLaunchNotification: async () => browserDevice.launchNotification,
 };

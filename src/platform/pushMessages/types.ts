@@ -4,6 +4,8 @@ export type PushMessageData = { readonly [name: string]: unknown };
 type Remove = () => void;
 
 export type PushMessages = {
+  /** Whether the app may show notifications, without a question to the person. */
+  hasPermission(): Promise<boolean>;
   /** Asks for the right to show notifications where the system wants that (Android 13 and later). */
   requestPermission(): Promise<boolean>;
   getDeviceToken(): Promise<string>;
@@ -13,6 +15,9 @@ export type PushMessages = {
   onForegroundMessage(listener: (data: PushMessageData | undefined) => void): Remove;
   /** Called when a tapped notification brings the app back from the background. */
   onNotificationTapped(listener: (data: PushMessageData | undefined) => void): Remove;
-  /** The notification that launched the app, if one did. */
+  /**
+   * The notification that launched the app, if one did. To be asked once: a phone names it for ever,
+   * and later the last one that was tapped while the app was in the background.
+   */
   getLaunchNotification(): Promise<PushMessageData | null | undefined>;
 };

@@ -13,6 +13,7 @@ type Remove = () => void;
 
 /** The phone's side of push messages. */
 export type PushMessages = {
+  hasPermission(): Promise<boolean>;
   requestPermission(): Promise<boolean>;
   getDeviceToken(): Promise<string>;
   onDeviceToken(listener: (token: string) => void): Remove;
@@ -53,12 +54,10 @@ export function createPushService(dependencies: PushServiceDependencies) {
     return result;
   }
 
-  // Android refuses a second question while the first is still on the screen.
-  let asking: Promise<boolean> | undefined;
-  const ensurePermission = () =>
-    (asking ??= messages.requestPermission().finally(() => {
-      asking = undefined;
-    }));
+  // Asked once in a run of the app: Android takes a second refusal for a final one.
+  let answer: Promise<boolean> | undefined;
+  const ensurePermission = async () =>
+    (await messages.hasPermission()) || (answer ??= messages.requestPermission());
 
   const withdraw = (deviceToken: string, accessToken: string) =>
     dependencies.unregisterDevice(deviceToken, { token: accessToken }).catch(() => {
@@ -85,6 +84,15 @@ export function createPushService(dependencies: PushServiceDependencies) {
       openRoute('/dropbox');
     }
     if (target?.kind === 'route') openRoute(target.route);
+  }
+
+  // Read once in a run: the phone goes on naming it, and later every notification tapped meanwhile.
+  let launchedBy: Promise<PushData | null | undefined> | undefined;
+  async function openLaunchNotification(run: Run) {
+    const data = await (launchedBy ??= messages.getLaunchNotification());
+    if (!data || !(await run.isCurrent())) return;
+    launchedBy = Promise.resolve(null);
+    openNotification(data);
   }
 
   function register(deviceToken: string, owner: AccountOwner, locale: string, run: Run) {
@@ -145,8 +153,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
         if (await run.isCurrent()) openNotification(data);
       }),
     );
-    const launchedBy = await messages.getLaunchNotification();
-    if (launchedBy && (await run.isCurrent())) openNotification(launchedBy);
+    await openLaunchNotification(run);
   }
 
   /** Registers the device for the signed-in account; the newest call wins. */

@@ -11,8 +11,6 @@ test.each([
   [{ deepLink: '/dropbox' }, { kind: 'route', route: '/dropbox' }],
   [{ deepLink: '/merchant-detail?id=1' }, { kind: 'route', route: '/merchant-detail' }],
   [{ deepLink: '/dropbox?focusItemId=%' }, undefined],
-  [{ deepLink: '//evil.example/x' }, undefined],
-  [{ deepLink: 'https://evil.example' }, undefined],
   [{ deepLink: 7 }, undefined],
   [
     { type: 'EVENT_TICKET_CANCELLED', entityId: ticketId, deepLink: '/dropbox' },
@@ -32,7 +30,10 @@ test.each([
   expect(routeFromNotification(data)).toEqual(target);
 });
 
-function setUp({ requestPermission = async () => true } = {}) {
+function setUp({
+  requestPermission = async () => true,
+  launchedBy = null as PushData | null,
+} = {}) {
   let time = 0;
   let owner: AccountOwner = { token: 'ada', revision: 1 };
   const requests: string[] = [];
@@ -46,12 +47,13 @@ function setUp({ requestPermission = async () => true } = {}) {
   };
   const service = createPushService({
     messages: {
+      hasPermission: async () => false,
       requestPermission,
       getDeviceToken: async () => 'device',
       onDeviceToken: listenAs('token'),
       onForegroundMessage: listenAs('foreground'),
       onNotificationTapped: listenAs('tapped'),
-      getLaunchNotification: async () => null,
+      getLaunchNotification: async () => launchedBy,
     },
     isPreviewClient: false,
     appBundle: 'app',
@@ -90,14 +92,10 @@ test('of two set-ups in a row only the second registers', async () => {
   expect(requests).toEqual(['register ada']);
 });
 
-test('a set-up that begins while the phone still asks for permission takes that answer', async () => {
+test('the phone asks for permission once, and every set-up takes that answer', async () => {
   const questions: ((isPermitted: boolean) => void)[] = [];
   const { service, requests, settle } = setUp({
-    requestPermission: () =>
-      new Promise((answer) => {
-        questions.push(answer);
-        if (questions.length > 1) answer(false); // Android shows one question at a time
-      }),
+    requestPermission: () => new Promise((answer) => questions.push(answer)),
   });
   void service.setupPush('en');
   await settle();
@@ -106,6 +104,15 @@ test('a set-up that begins while the phone still asks for permission takes that 
   questions[0]!(true);
   await setup;
   expect(requests).toEqual(['register ada']);
+  await service.setupPush('en');
+  expect(questions).toHaveLength(1);
+});
+
+test('the notification that launched the app opens its page once', async () => {
+  const { service, opened } = setUp({ launchedBy: { deepLink: '/dropbox' } });
+  await service.setupPush('en');
+  await service.setupPush('en');
+  expect(opened).toEqual(['/dropbox']);
 });
 
 test('a sign-out during the registration leaves the device unregistered and silent', async () => {

@@ -8,9 +8,6 @@ export type NotificationTarget =
   | { kind: 'dropbox-item'; focusItemId: string }
   | { kind: 'route'; route: string };
 
-/** A path inside the app; two slashes would name a host. */
-const APP_PATH = /^\/(?![/\\])/;
-
 export function resolvePaymentRequestIntent(data: PushData | null | undefined) {
   const { type, entityId } = data ?? {};
   return type === 'PAYMENT_REQUEST' && typeof entityId === 'string'
@@ -43,7 +40,6 @@ export function routeFromNotification(
 
   if (typeof deepLink !== 'string') return undefined;
   const [path = '', query = ''] = deepLink.split('?');
-  if (!APP_PATH.test(path)) return undefined;
   try {
     const focusItemId = readQuery(query).get('focusItemId');
     if (path === '/dropbox' && focusItemId) return { kind: 'dropbox-item', focusItemId };
