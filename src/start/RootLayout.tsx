@@ -19,6 +19,7 @@ import { ScreenStack } from './ScreenStack';
 import { routeRules } from './routeRules';
 import { SlowStart } from './SlowStart';
 import { startGate } from './startGate';
+import { SystemLook } from './SystemLook';
 import { useProtectedRoute } from './useProtectedRoute';
 
 startGate.prepareAhead();
@@ -63,6 +64,7 @@ export function RootLayout() {
   return (
     <AppearancePreferencesProvider>
       <AppWindow fullBleed={width === 'full'} compact={width === 'narrow'}>
+        <SystemLook />
         <ScreenStack />
         {!isReady && !biometricLocked && <SlowStart />}
         {biometricLocked && (

@@ -1,0 +1,3 @@
+import type { DescribePage } from './types';
+
+export const describePage: DescribePage = () => {};
