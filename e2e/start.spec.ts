@@ -80,3 +80,31 @@ test('the chosen language survives a restart', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByRole('button', { name: 'Se connecter' })).toBeVisible();
 });
+
+test('once the server refuses the session, people are led to the sign-in', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await bend('POST', 'rules', { match: { path: '/chat/friends/*' }, answer: { status: 401 } });
+  await page.goto('/switch-account');
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
+  await fillSignIn(page, emailOf('alice'));
+  await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
+});
+
+test('an unknown address opens the tabs, once', async ({ page, signIn }) => {
+  await signIn('alice');
+  await page.goto('/no-such-page');
+  await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
+  await expect(tabs(page)).toHaveCount(1);
+});
+
+test('the browser learns the language and the light of the app', async ({ page }) => {
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await page.addInitScript(() => localStorage.setItem('app_language', 'fr'));
+  await page.goto('/');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
+  await expect(page.locator('html')).toHaveCSS('color-scheme', 'dark');
+});

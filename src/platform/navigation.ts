@@ -9,10 +9,22 @@ import { type Route, routeAddress, type RouteParameters } from './routes';
 export const routerAddress = (address: string) =>
   (address.replace(/\/index(?=\?|$)/, '') || '/') as Href;
 
-/** Opens an address that came from a link or a message. What the app itself opens is a route. */
-export const openAddress = (address: string) => router.push(routerAddress(address));
+/** Whether an address lies in the app. The router would open any other one in a browser. */
+const isOurs = (address: string) => /^\/(?![/\\])/.test(address);
 
-export const replaceAddress = (address: string) => router.dismissTo(routerAddress(address));
+const isTab = (address: string) => /^\/(\(tabs\)|\?|$)/.test(address);
+
+/** Opens an address that came from a link or a message. What the app itself opens is a route. */
+export function openAddress(address: string) {
+  if (isOurs(address)) router.push(routerAddress(address));
+}
+
+export function replaceAddress(address: string) {
+  if (!isOurs(address)) return;
+  // Everything stands on the tabs. Nothing may lie below them, or "back" would leave them for a form.
+  if (isTab(address) && router.canDismiss()) router.dismissAll();
+  router.dismissTo(routerAddress(address));
+}
 
 export const openRoute = <R extends Route>(route: R, parameters?: RouteParameters<R>) =>
   openAddress(routeAddress(route, parameters));
@@ -23,6 +35,10 @@ export const openRoute = <R extends Route>(route: R, parameters?: RouteParameter
  */
 export const replaceRoute = <R extends Route>(route: R, parameters?: RouteParameters<R>) =>
   replaceAddress(routeAddress(route, parameters));
+
+/** Opens a route that a link may just have opened as well: that page then stays the only one. */
+export const openRouteOnce = <R extends Route>(route: R, parameters?: RouteParameters<R>) =>
+  router.navigate(routerAddress(routeAddress(route, parameters)));
 
 /** Goes back; on a page that was opened from outside, to the app's first page. */
 export function goBack() {

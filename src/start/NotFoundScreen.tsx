@@ -1,3 +1,9 @@
-import { Redirect } from 'expo-router';
+import { useEffect } from 'react';
 
-export const NotFoundScreen = () => <Redirect href="/(tabs)" />;
+import { replaceRoute } from '@/platform/navigation';
+
+/** An address that the app doesn't know leads to the tabs. */
+export function NotFoundScreen() {
+  useEffect(() => replaceRoute('/(tabs)'), []);
+  return null;
+}

@@ -1,4 +1,4 @@
-import { Tabs } from 'expo-router';
+import { Tabs, useIsFocused } from 'expo-router';
 import { type ColorValue, StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -33,6 +33,7 @@ const profileIcon = ({ color, ...props }: IconProps) => (
 const dockBackground = () => <Surface variant="chrome" blur={false} style={styles.background} />;
 
 export function TabsLayout() {
+  const isShown = useIsFocused();
   const { t } = useTranslation();
   const { colors, palette } = useTheme();
   useAppIconBadge();
@@ -73,7 +74,7 @@ export function TabsLayout() {
           <Tabs.Screen name="profile" options={{ title: t('tabs.me'), tabBarIcon: profileIcon }} />
           <Tabs.Screen name="discover" options={{ href: null }} />
         </Tabs>
-        <PendingPaymentRequestBanner />
+        {isShown && <PendingPaymentRequestBanner />}
       </View>
     </DockProvider>
   );

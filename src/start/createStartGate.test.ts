@@ -28,6 +28,7 @@ function setUp({
     refreshSession: jest.fn(async () => true),
     logout: jest.fn(async () => void (isStored = false)),
     isBroken: async () => false,
+    hasEnded: async () => !isStored,
     ...changes.session,
   };
   const prompt = jest.fn(async () => prompts.shift() ?? cancelled);
@@ -123,6 +124,20 @@ test('a session left in doubt by a killed app ends at the sign-in', async () => 
   await gate.enter('(tabs)');
   expect(session.logout).toHaveBeenCalledTimes(1);
   expect(gate.getSnapshot()).toMatchObject({ isReady: true, redirectTo: '/login' });
+});
+
+test('a refused token leads from signed-in pages to the sign-in, and from the sign-in nowhere', async () => {
+  const { gate, session } = setUp();
+  await gate.enter('(tabs)');
+  await gate.checkSession();
+  expect(gate.getSnapshot()).toMatchObject({ isAuthorized: true });
+
+  await session.logout();
+  await gate.checkSession();
+  expect(gate.getSnapshot()).toMatchObject({ isAuthorized: false, redirectTo: '/login' });
+  await gate.enter('login');
+  await gate.checkSession();
+  expect(gate.getSnapshot()).toMatchObject({ isReady: true, redirectTo: undefined });
 });
 
 test('a server that never answers does not hold the app back', async () => {

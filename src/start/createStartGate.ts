@@ -24,6 +24,8 @@ export type StartGateDependencies = {
     logout(): Promise<unknown>;
     /** A token is stored, but a write that died left the rest of the session in doubt. */
     isBroken(): Promise<boolean>;
+    /** No token is stored, and no write is about to bring one. */
+    hasEnded(): Promise<boolean>;
   };
   /** Whether the signed-in person wants the app locked. */
   isLockWanted(): Promise<boolean>;
@@ -157,6 +159,12 @@ export function createStartGate(dependencies: StartGateDependencies) {
     else change({ isReady: true, ...(!isPublic && { isAuthorized: true }) });
   }
 
+  /** Leads away from pages that are dead since the server refused the token, or since a sign-out. */
+  async function checkSession(): Promise<void> {
+    const isOver = () => session.hasEnded().catch(() => false);
+    if (state.getSnapshot().isAuthorized && (await isOver())) shut('signed-out');
+  }
+
   async function logoutFromBiometricLock(): Promise<void> {
     await session.logout();
     if (!(await session.isLoggedIn())) shut('signed-out');
@@ -180,6 +188,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
     subscribe: state.subscribe,
     prepareAhead,
     enter,
+    checkSession,
     retryBiometricUnlock,
     logoutFromBiometricLock,
   };

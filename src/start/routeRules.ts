@@ -16,7 +16,7 @@ const rules: { readonly [firstSegment: string]: RouteRules | undefined } = {
   register: { ...openToAll, width: 'narrow' },
   'forgot-password': { ...openToAll, width: 'narrow' },
   'social-login': { ...openToAll, width: 'narrow' },
-  g: openToAll,
+  g: { isPublic: true },
   'ppt-v2': openToAll,
   'switch-account': { staysThroughSwitch: true },
   scan: { width: 'full' },

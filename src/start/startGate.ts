@@ -5,7 +5,7 @@ import {
   refreshBusinessTypeLabels,
 } from '@/i18n/businessTypeLabels';
 import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
-import { authStore, getSessionSnapshot } from '@/session';
+import { authStore, getSessionSnapshot, subscribeSessionOwner } from '@/session';
 import {
   authenticateDetailed,
   biometricIdentityKey,
@@ -35,6 +35,11 @@ async function isSessionBroken() {
   return owner === null && (await authStore.isLoggedIn()) && getSessionSnapshot() === before;
 }
 
+async function hasSessionEnded() {
+  const before = getSessionSnapshot();
+  return !before.pending && !(await authStore.isLoggedIn()) && getSessionSnapshot() === before;
+}
+
 export const startGate = createStartGate({
   async prepare() {
     await Promise.all([
@@ -50,6 +55,7 @@ export const startGate = createStartGate({
     refreshSession: authStore.refreshSession,
     logout: () => authStore.logout(),
     isBroken: isSessionBroken,
+    hasEnded: hasSessionEnded,
   },
   async isLockWanted() {
     const key = biometricIdentityKey(await authStore.getSessionIdentity());
@@ -57,3 +63,5 @@ export const startGate = createStartGate({
   },
   prompt: () => authenticateDetailed(t('biometric.unlockPrompt')),
 });
+
+subscribeSessionOwner(() => void startGate.checkSession());

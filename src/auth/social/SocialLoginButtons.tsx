@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { openRoute } from '@/platform/navigation';
+import { openRouteOnce } from '@/platform/navigation';
 import { systemAlert } from '@/platform/systemAlert';
 import { getApiErrorCode } from '@/services/api';
 import { AppText } from '@/ui/AppText';
@@ -45,7 +45,7 @@ function useSocialStart(expectedAccountId: string | undefined) {
     setFailed(false);
     try {
       const ticket = await startSocial(provider, expectedAccountId, () => isMounted.current);
-      openRoute('/social-login', ticket);
+      openRouteOnce('/social-login', ticket);
     } catch (error) {
       const isCancelled = getApiErrorCode(error) === 'ERR_REQUEST_CANCELED';
       if (isMounted.current && !isCancelled) setFailed(true);

@@ -1,39 +1,35 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 
+import { createLoader } from '@/loading/createLoader';
 import { foreground } from '@/platform/foreground';
+import { accepted } from '@/services/api';
 import { getChatFriendRequests } from '@/services/api/chat';
-import { subscribeClientReset } from '@/services/matrix';
 import { subscribeFriendRequestsChanged } from '@/services/push';
-import { useRuns } from '@/session';
+import { createRuns } from '@/session';
+import { createSharedWork } from '@/store/createSharedWork';
+import { createStore } from '@/store/createStore';
+
+const total = createStore(0);
+
+const countRequests = createSharedWork(() => {
+  const requests = createLoader(createRuns(), () => accepted(getChatFriendRequests('incoming')));
+  const subscriptions = [
+    requests.subscribe(() => {
+      const now = requests.getSnapshot();
+      total.set(now.phase === 'ready' ? now.data.length : 0);
+    }),
+    requests.start(),
+    subscribeFriendRequestsChanged(requests.reload),
+    foreground.subscribe((isForeground) => isForeground && requests.reload()),
+  ];
+  return () => {
+    subscriptions.forEach((unsubscribe) => unsubscribe());
+    total.set(0);
+  };
+});
 
 /** How many people wait for an answer to their friend request. */
 export function usePendingFriendRequestsTotal(): number {
-  const [total, setTotal] = useState(0);
-  const runs = useRuns();
-
-  useEffect(() => {
-    const count = async () => {
-      const run = await runs.begin();
-      if (!run.owner) return;
-      const { code, data } = await getChatFriendRequests('incoming');
-      if (code === 0 && Array.isArray(data) && (await run.isCurrent())) setTotal(data.length);
-    };
-    const refresh = () => {
-      count().catch(() => {
-        // The last number stays until the next try.
-      });
-    };
-    refresh();
-    const subscriptions = [
-      subscribeFriendRequestsChanged(refresh),
-      foreground.subscribe((isForeground) => isForeground && refresh()),
-      subscribeClientReset(() => {
-        setTotal(0);
-        refresh();
-      }),
-    ];
-    return () => subscriptions.forEach((unsubscribe) => unsubscribe());
-  }, [runs]);
-
-  return total;
+  useEffect(countRequests, []);
+  return useSyncExternalStore(total.subscribe, total.getSnapshot);
 }

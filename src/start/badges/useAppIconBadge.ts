@@ -18,6 +18,7 @@ import {
   registerLogoutHook,
   subscribeSessionChanges,
 } from '@/session';
+import { createSharedWork } from '@/store/createSharedWork';
 
 import { createBadgeLoop } from './createBadgeLoop';
 
@@ -46,34 +47,34 @@ const fetchBadges = ({ token, environment }: FinancialSession, chatUnread?: numb
     ...(chatUnread !== undefined && { method: 'POST', body: { chatUnread } }),
   });
 
-/** Keeps the badges fresh for as long as the tabs are shown. */
-export function useAppIconBadge() {
-  useEffect(() => {
-    const loop = createBadgeLoop({
-      session: authStore,
-      countUnreadMessages,
-      fetchBadges,
-      publish: publishAppBadge,
-      setAppIconBadge,
-    });
-    loop.reset();
-    const interval = setInterval(() => {
-      if (foreground.getSnapshot()) loop.requestSoon();
-    }, REFRESH_MS);
-    const subscriptions = [
-      subscribeSessionChanges(loop.reset),
-      subscribeServerEnvironment(loop.reset),
-      registerLogoutHook(loop.reset),
-      subscribeClientReset(loop.reset),
-      subscribePersonalNoticeChanges(loop.requestSoon),
-      onBadgeRefresh(loop.requestSoon),
-      subscribeConversations(loop.requestSoon),
-      foreground.subscribe((isForeground) => isForeground && loop.requestNow()),
-    ];
-    return () => {
-      clearInterval(interval);
-      subscriptions.forEach((unsubscribe) => unsubscribe());
-      loop.stop();
-    };
-  }, []);
-}
+const keepBadgesFresh = createSharedWork(() => {
+  const loop = createBadgeLoop({
+    session: authStore,
+    countUnreadMessages,
+    fetchBadges,
+    publish: publishAppBadge,
+    setAppIconBadge,
+  });
+  loop.reset();
+  const interval = setInterval(() => {
+    if (foreground.getSnapshot()) loop.requestSoon();
+  }, REFRESH_MS);
+  const subscriptions = [
+    subscribeSessionChanges(loop.reset),
+    subscribeServerEnvironment(loop.reset),
+    registerLogoutHook(loop.reset),
+    subscribeClientReset(loop.reset),
+    subscribePersonalNoticeChanges(loop.requestSoon),
+    onBadgeRefresh(loop.requestSoon),
+    subscribeConversations(loop.requestSoon),
+    foreground.subscribe((isForeground) => isForeground && loop.requestNow()),
+  ];
+  return () => {
+    clearInterval(interval);
+    subscriptions.forEach((unsubscribe) => unsubscribe());
+    loop.stop();
+  };
+});
+
+/** Keeps the badges fresh for as long as tabs are shown, also when they are open twice. */
+export const useAppIconBadge = () => useEffect(keepBadgesFresh, []);

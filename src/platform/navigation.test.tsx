@@ -1,0 +1,61 @@
+import { act } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+
+import { openAddress, openRoute, openRouteOnce, replaceRoute, routerAddress } from './navigation';
+import { routeAddress } from './routes';
+
+test.each([
+  ['/(tabs)/index', '/(tabs)'],
+  ['/index', '/'],
+  ['/ppt-v2/index?step=1', '/ppt-v2?step=1'],
+  ['/(tabs)/ledger', '/(tabs)/ledger'],
+  ['/indexes', '/indexes'],
+])('the router opens %s as %s', (address, expected) => {
+  expect(routerAddress(address)).toBe(expected);
+});
+
+test('parameters stand encoded in the address, or in their place of the path', () => {
+  const title = 'Ann & Ben?';
+  expect(routeAddress('/chatx', { roomId: '!a:b', title, groupId: undefined })).toBe(
+    '/chatx?roomId=!a%3Ab&title=Ann%20%26%20Ben%3F',
+  );
+  expect(routeAddress('/g/[merchantId]', { merchantId: 'a/b', environment: 'staging' })).toBe(
+    '/g/a%2Fb?environment=staging',
+  );
+});
+
+describe('on a stack of pages', () => {
+  const Page = () => null;
+
+  function startAt(initialUrl: string) {
+    const names = ['(tabs)/index', '(tabs)/ledger', 'login', 'register', 'social-login', 'chatx'];
+    const pages = Object.fromEntries(names.map((name) => [name, Page]));
+    return renderRouter({ _layout: () => <Stack />, ...pages }, { initialUrl });
+  }
+
+  test('whoever enters the tabs has no form below them', async () => {
+    const app = startAt('/login');
+    await act(async () => openRoute('/register'));
+    await act(async () => replaceRoute('/(tabs)'));
+    expect(app.getPathname()).toBe('/');
+    expect(router.canGoBack()).toBe(false);
+  });
+
+  test('a page that a link has opened already opens no second time', async () => {
+    const app = startAt('/login');
+    await act(async () => openAddress('/social-login?state=a'));
+    await act(async () => openRouteOnce('/social-login', { state: 'a' }));
+    await act(async () => router.back());
+    expect(app.getPathname()).toBe('/login');
+  });
+
+  test.each(['//evil.example/chatx', 'https://evil.example', '/\\evil.example'])(
+    'the address %s from outside opens nothing',
+    async (address) => {
+      const app = startAt('/login');
+      await act(async () => openAddress(address));
+      expect(app.getPathname()).toBe('/login');
+    },
+  );
+});
