@@ -38,6 +38,15 @@ test('a time zone alone keeps the usual form', () => {
   expect(formatLocalizedTime(moment, 'en', { timeZone: 'Asia/Tokyo' })).toMatch(/^12:04:05\sAM$/);
 });
 
+test('times follow the phone on its journeys', () => {
+  const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset');
+  offset.mockReturnValue(-60);
+  expect(formatLocalizedTime(moment, 'fr')).toBe('16:04:05');
+  offset.mockReturnValue(-540);
+  expect(formatLocalizedTime(moment, 'fr')).toBe('00:04:05');
+  offset.mockRestore();
+});
+
 test('nothing that a server sends makes a date fail', () => {
   expect(formatLocalizedDateTime('soon', 'en')).toBe('–');
   expect(formatLocalizedDate(Number.NaN, 'fr')).toBe('–');

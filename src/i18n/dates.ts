@@ -21,25 +21,30 @@ export function resolveSupportedLanguageCode(localeTag: string | undefined): Lan
 /** Shown for a time that can't be read. */
 const NO_TIME = '–';
 
-// Making a formatter costs far more than using one, and long lists format a date in every row. Each
-// keeps the time zone that the phone was in when it was made, so a journey asks for new ones.
-const formatters = new Map<string, Intl.DateTimeFormat>();
+// Android's calendars know Chinese by its script; asked for a country alone, it answers in its own language.
+const scripts: Partial<Record<CalendarLocale, string>> = {
+  'zh-CN': 'zh-Hans-CN',
+  'zh-TW': 'zh-Hant-TW',
+};
 
+// Making a formatter costs far more than using one, and long lists format a date in every row.
+const formatters = new Map<string, Intl.DateTimeFormat | null>();
+
+/** Null for a time zone that this device doesn't know. */
 function formatterFor(locale: CalendarLocale, options: Intl.DateTimeFormatOptions) {
-  const key = `${locale} ${new Date().getTimezoneOffset()} ${JSON.stringify(options)}`;
+  const key = `${locale} ${JSON.stringify(options)}`;
   const known = formatters.get(key);
-  if (known) return known;
-  const made = makeFormatter(locale, options);
+  if (known !== undefined) return known;
+  const made = makeFormatter(scripts[locale] ?? locale, options);
   formatters.set(key, made);
   return made;
 }
 
-function makeFormatter(locale: CalendarLocale, options: Intl.DateTimeFormatOptions) {
+function makeFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   try {
     return new Intl.DateTimeFormat(locale, options);
   } catch {
-    // A merchant's time zone may have a name that this device doesn't know: its own zone serves.
-    return new Intl.DateTimeFormat(locale, { ...options, timeZone: undefined });
+    return null;
   }
 }
 
@@ -50,7 +55,12 @@ function format(
 ): string {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return NO_TIME;
-  return formatterFor(resolveCalendarLocale(language), options).format(date);
+  const locale = resolveCalendarLocale(language);
+  const inItsZone = options.timeZone ? formatterFor(locale, options) : null;
+  if (inItsZone) return inItsZone.format(date);
+  // A formatter stays in the zone of its making, and people travel: so it writes the phone's clock as UTC.
+  const clockTime = date.getTime() - date.getTimezoneOffset() * 60_000;
+  return formatterFor(locale, { ...options, timeZone: 'UTC' })!.format(clockTime);
 }
 
 const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const;

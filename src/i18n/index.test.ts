@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import i18n, { changeLanguage, loadSavedLanguage, t } from '.';
+import { dictionaryLoaders } from './dictionaries';
 
 afterEach(async () => {
   await AsyncStorage.clear();
@@ -46,4 +47,18 @@ test('one sentence serves every count, in Chinese too', async () => {
   await changeLanguage('zh');
   i18n.addResourceBundle('zh', 'translation', { probe: { items: '{{count}} 件' } }, true);
   expect(t('probe.items', { defaultValue: '', count: 1 })).toBe('1 件');
+});
+
+test('a count picks no other text that looks like a plural', () => {
+  expect(t('businessType.service', { defaultValue: 'Service', count: 2 })).toBe('Service');
+});
+
+test('a language whose file did not arrive is asked for again', async () => {
+  const load = jest.spyOn(dictionaryLoaders, 'fr');
+  load.mockRejectedValueOnce(new Error('offline'));
+  await changeLanguage('fr');
+  expect(t('tabs.wallet')).toBe('Wallet');
+  await changeLanguage('fr');
+  expect(t('tabs.wallet')).toBe('Portefeuille');
+  load.mockRestore();
 });

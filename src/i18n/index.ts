@@ -44,7 +44,7 @@ const dictionaryFiles: BackendModule = {
     if (!load) return done(null, {});
     load().then(
       (file) => done(null, file.default as Record<string, unknown>),
-      (error) => done(error, null),
+      (error) => done(error, true), // "true": it may be asked for again
     );
   },
 };
@@ -58,6 +58,8 @@ void i18n.use(dictionaryFiles).init({
   fallbackLng: 'en',
   load: 'currentOnly', // otherwise "zh-TW" would borrow from "zh" before English
   initAsync: false,
+  maxRetries: 0, // a language that doesn't arrive mustn't hold up the start
+  pluralSeparator: '|', // no text has plural forms, though some keys look like one ("service_other")
   nsSeparator: false,
   interpolation: { escapeValue: false },
 });

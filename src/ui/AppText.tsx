@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
+import { Platform, StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
 import { type TypographyPreset, useTheme } from './theme';
 
@@ -26,10 +26,9 @@ export function AppText({ preset, style, children, ...rest }: AppTextProps) {
         !isNested && { color: colors.text }, // a nested text takes the colour around it
         presetStyle,
         style,
-        // Asked for a bold face by weight as well, Android looks for a bolder file and ends at its own font.
         !ownStyle?.fontFamily && {
           fontFamily: faces[weight] ?? faces['400'],
-          fontWeight: 'normal',
+          fontWeight: weightBesideFace(weight),
         },
       ]}
     >
@@ -38,6 +37,11 @@ export function AppText({ preset, style, children, ...rest }: AppTextProps) {
   );
   return isNested ? text : <IsNested value>{text}</IsNested>;
 }
+
+// Asked for a bold face by weight as well, Android looks for a bolder file and ends at its own font. A
+// browser needs the weight for what Inter hasn't, such as Chinese.
+const weightBesideFace = (weight: TextStyle['fontWeight']) =>
+  Platform.OS === 'web' ? weight : 'normal';
 
 const faces: Partial<Record<string | number, string>> = {
   '100': 'Inter_300Light',

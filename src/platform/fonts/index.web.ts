@@ -28,7 +28,8 @@ export const prepareFonts: PrepareFonts = () => {
   style.textContent = Object.entries(fonts)
     .map(([family, file]) => {
       const source = `url("${Asset.fromModule(file).uri}")`;
-      return `@font-face{font-family:"${family}";src:${source};font-display:block}`;
+      // Each file serves every weight that is asked of it: the browser mustn't thicken a bold one.
+      return `@font-face{font-family:"${family}";src:${source};font-weight:100 900;font-display:block}`;
     })
     .join('');
   document.head.append(style);
