@@ -3,6 +3,7 @@ import { existsSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+import type { Rule } from '../sandbox/http/rules';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
 
 /** The app with the pages of e2e/pages, for `test.use`. */
@@ -11,6 +12,12 @@ export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
 export const PASSWORD = 'Passw0rd';
 export const emailOf = (handle: string) => `${handle}@example.test`;
 
+type Held = {
+  /** Waits until the server has such a request. */
+  arrived: () => Promise<void>;
+  letGo: () => Promise<void>;
+};
+
 type Fixtures = {
   /** Folder of the built app. */
   appDir: string;
@@ -18,6 +25,10 @@ type Fixtures = {
   sandbox: Sandbox;
   /** Calls one of the sandbox's switches: `bend('POST', 'rules', { … })`. */
   bend: <T>(method: string, path: string, body?: unknown) => Promise<T>;
+  /** Keeps the next answer to such a request back: `const assets = await hold({ path: '/consumer/assets' })`. */
+  hold: (match: Rule['match'], more?: Omit<Rule, 'match'>) => Promise<Held>;
+  /** Takes all servers away, also from requests under way, until the function it gives is called. */
+  cutNetwork: () => Promise<() => Promise<void>>;
   /** Signs a demo account in as a person would, and ends on the tabs. */
   signIn: (handle: string) => Promise<void>;
 };
@@ -56,6 +67,23 @@ export const test = base.extend<Fixtures>({
       });
       if (!response.ok) throw new Error(`${method} ${path}: ${await response.text()}`);
       return response.json();
+    }),
+  hold: async ({ bend }, use) =>
+    use(async (match, more) => {
+      const { id } = await bend<{ id: string }>('POST', 'rules', { match, ...more, hold: true });
+      const isUsed = async () => {
+        const rules = await bend<{ id: string; seen: number }[]>('GET', 'rules');
+        return rules.some((rule) => rule.id === id && rule.seen > 0);
+      };
+      return {
+        arrived: () => expect.poll(isUsed).toBe(true),
+        letGo: () => bend('DELETE', `rules/${id}`),
+      };
+    }),
+  cutNetwork: async ({ bend }, use) =>
+    use(async () => {
+      await bend('PUT', 'network', { away: true });
+      return () => bend('PUT', 'network', { away: false });
     }),
   signIn: async ({ page }, use) =>
     use(async (handle) => {

@@ -281,6 +281,10 @@ test('an uploaded picture is served again', async () => {
     body: form,
   });
   const { data } = await uploaded.json();
+  expect(open.sandbox.log().at(-1)!.body).toEqual({
+    mode: 'post',
+    image: { name: 'a.png', type: 'image/png', size: 7 },
+  });
   const picture = await fetch(`${url}${new URL(data.url).pathname}`);
   expect(picture.headers.get('content-type')).toBe('image/png');
   expect(Buffer.from(await picture.arrayBuffer())).toEqual(bytes);

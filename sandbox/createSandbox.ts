@@ -8,14 +8,15 @@ import { WORKER_PATH, workerScript } from './app/stagingPage';
 import { CORS_HEADERS, readIncoming, send } from './http/exchange';
 import { createLog, type LogEntry } from './http/log';
 import { sendBytes } from './http/media';
+import { createNetwork } from './http/network';
 import type { Part } from './http/part';
 import { Refusal } from './http/refuse';
 import { createRules } from './http/rules';
 import { matrix } from './matrix';
+import { pictures } from './pictures';
 import { seedWorld } from './seed';
 import { findSwitch } from './switches';
 import { createWorld, type World } from './world/createWorld';
-import { findMedia } from './world/media';
 
 export type SandboxOptions = {
   /** 0 takes any free port. */
@@ -37,6 +38,7 @@ export type Sandbox = {
 const PARTS: { root: string; prefix: string; part: Part }[] = [
   { root: '/api/v1', prefix: '/api/v1/', part: api },
   { root: '', prefix: '/_matrix/', part: matrix },
+  { root: '', prefix: '/media/', part: pictures },
 ];
 
 /** Starts the stand-in for every server that the app talks to, on the loopback interface. */
@@ -47,6 +49,7 @@ export async function createSandbox({
 }: SandboxOptions = {}): Promise<Sandbox> {
   const rules = createRules();
   const log = createLog();
+  const network = createNetwork();
   let world = seedWorld();
 
   function reset(seed: 'full' | 'empty') {
@@ -55,6 +58,7 @@ export async function createSandbox({
     world = seed === 'full' ? seedWorld() : createWorld();
     rules.clear();
     log.clear();
+    network.setAway(false);
   }
 
   async function answerPart(
@@ -62,12 +66,17 @@ export async function createSandbox({
     request: IncomingMessage,
     response: ServerResponse,
   ) {
+    if (!network.carry(response)) return;
     const incoming = await readIncoming(request, response, root);
-    const account = part.whoAsks(world, incoming)?.handle;
+    const entry = log.add(incoming, part.whoAsks(world, incoming)?.handle);
     const answer = await rules.answer(part, world, incoming);
-    log.add(incoming, { account, status: typeof answer === 'string' ? 0 : answer.status });
+    entry.status = typeof answer === 'string' ? 0 : answer.status;
     if (answer === 'drop') response.destroy();
-    else if (answer !== 'hang') send(response, answer);
+    else if (answer === 'hang') return;
+    else if (Buffer.isBuffer(answer.content)) {
+      const headers = { 'Content-Type': answer.type ?? '', ...answer.headers };
+      sendBytes(request, response, { bytes: answer.content, headers });
+    } else send(response, answer);
   }
 
   async function answerSwitch(request: IncomingMessage, response: ServerResponse) {
@@ -75,7 +84,11 @@ export async function createSandbox({
     const found = findSwitch(incoming.method, incoming.path);
     try {
       if (!found) throw new Refusal(404, 'No such switch');
-      const result = await found.handler({ world, rules, log, reset }, incoming, found.ids);
+      const result = await found.handler(
+        { world, rules, log, network, reset },
+        incoming,
+        found.ids,
+      );
       send(response, { status: 200, json: result ?? {} });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
@@ -86,13 +99,8 @@ export async function createSandbox({
   async function answer(request: IncomingMessage, response: ServerResponse) {
     const { url = '/' } = request;
     const own = PARTS.find(({ prefix }) => url.startsWith(prefix));
-    const media = url.startsWith('/media/') && findMedia(world, url.slice('/media/'.length));
     if (request.method === 'OPTIONS') response.writeHead(204, CORS_HEADERS).end();
     else if (own) await answerPart(own, request, response);
-    else if (media) {
-      const headers = { 'Content-Type': media.type, 'Cache-Control': 'max-age=3600' };
-      sendBytes(request, response, { bytes: media.bytes, headers });
-    } else if (url.startsWith('/media/')) send(response, { status: 404 });
     else if (url.startsWith('/__sandbox/')) await answerSwitch(request, response);
     else if (url === WORKER_PATH) {
       send(response, { status: 200, type: 'text/javascript', content: workerScript });

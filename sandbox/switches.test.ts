@@ -30,6 +30,11 @@ test.each([
   ],
   ['a dead token', { answer: { status: 401 } }, { status: 401, message: '' }],
   [
+    'a refusal with its own words',
+    { answer: { status: 401, message: 'Sign in on your phone' } },
+    { status: 401, message: 'Sign in on your phone' },
+  ],
+  [
     'another value',
     { patch: [{ path: 'data.nickname', value: 'Eve' }] },
     { data: { nickname: 'Eve' } },
@@ -60,6 +65,33 @@ test('rules choose by query and wait for their turn', async () => {
   expect(await bob(second)).toMatchObject({ status: 500 });
   await open.turn('DELETE /rules');
   expect(await bob(second)).toMatchObject({ status: 200 });
+});
+
+test('a held answer comes when its rule is removed, and the log shows who waits', async () => {
+  const { id } = await rule({ match: { path: '/consumer/*' }, hold: true });
+  const held = bob('GET /consumer/merchants/unknown');
+  const waiting = async () => (await open.turn('GET /log')).map(({ status }: any) => status);
+  while (!(await waiting()).includes(null));
+  expect(await bob('GET /consumer/profile')).toMatchObject({ status: 200 });
+  await open.turn(`DELETE /rules/${id}`);
+  expect(await held).toMatchObject({ status: 404 });
+  expect(await waiting()).toEqual([404, 200]);
+});
+
+test('a new rule reaches a chat client that waits for news', async () => {
+  const { matrix } = await open.turn('POST /session', { account: 'bob' });
+  const sync = async (query: string) => {
+    const headers = { Authorization: `Bearer ${matrix.accessToken}` };
+    const address = `${open.sandbox.url}/_matrix/client/v3/sync?${query}`;
+    const answer = await fetch(address, { headers });
+    return { status: answer.status, ...(await answer.json()) };
+  };
+  const { next_batch: since } = await sync('timeout=0');
+  const waiting = sync(`timeout=30000&since=${since}`);
+  while (!(await open.turn('GET /log')).some(({ status }: any) => status === null));
+  const answer = { status: 403, errorCode: 'M_USER_LOCKED' };
+  await rule({ match: { path: '/_matrix/*', account: 'bob' }, answer });
+  expect(await waiting).toMatchObject({ status: 403, errcode: 'M_USER_LOCKED' });
 });
 
 test('the log tells what was asked, in order and without whole tokens', async () => {

@@ -1,24 +1,15 @@
-import type { Incoming } from '../http/messages';
 import { refuse } from '../http/refuse';
 import { newId } from '../world/ids';
 import { mediaUrl } from '../world/publicOrigin';
 import { matches } from './lists';
 import { type Call, forAccounts } from './call';
 
-/** The file that a form sends under this name. */
-function readFile({ bytes, headers }: Incoming, name: string) {
-  const boundary = /boundary="?([^";]+)/.exec(headers['content-type'] ?? '')?.[1];
-  const start = bytes.indexOf(`name="${name}"`);
-  const contentAt = bytes.indexOf('\r\n\r\n', start);
-  const end = bytes.indexOf(`\r\n--${boundary}`, contentAt);
-  if (!boundary || start < 0 || contentAt < 0 || end < 0) refuse(400, `${name} must be a file`);
-  const head = bytes.subarray(start, contentAt).toString();
-  const type = /content-type: *(\S+)/i.exec(head)?.[1] ?? 'application/octet-stream';
-  return { type, bytes: Buffer.from(bytes.subarray(contentAt + 4, end)) };
+function keepFile({ world, request }: Call, name: string) {
+  const file = request.form?.[name];
+  if (typeof file !== 'object') return refuse(400, `${name} must be a file`);
+  const { id } = world.media.put({ id: newId(), type: file.type, bytes: file.bytes });
+  return mediaUrl(id);
 }
-
-const keepFile = ({ world, request }: Call, name: string) =>
-  mediaUrl(world.media.put({ id: newId(), ...readFile(request, name) }).id);
 
 const PLACES = [
   'Toronto, Ontario, Canada',

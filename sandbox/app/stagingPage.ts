@@ -9,15 +9,19 @@ export const workerScript = `
 const staging = ${JSON.stringify(publicOrigin)};
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
-self.addEventListener('message', () => self.clients.claim());
+self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('fetch', (event) => {
   const { request } = event;
   if (!request.url.startsWith(staging + '/')) return;
   event.respondWith((async () => {
-    const { method, headers, signal } = request;
+    const { method, headers, signal, destination } = request;
     const hasBody = method !== 'GET' && method !== 'HEAD';
     const body = hasBody ? await request.blob() : undefined;
-    return fetch(location.origin + request.url.slice(staging.length), { method, headers, signal, body });
+    // The browser's cache would make a second request wait for the answer to the first one, even when
+    // another account asks. Pictures and videos are the same for everybody.
+    const cache = destination === '' ? 'no-store' : 'default';
+    const address = location.origin + request.url.slice(staging.length);
+    return fetch(address, { method, headers, signal, body, cache });
   })());
 });
 `;
@@ -34,13 +38,16 @@ const openWindow = window.open;
 window.open = (url, ...rest) => openWindow.call(window, here(url), ...rest);
 
 const worker = navigator.serviceWorker;
-const controlled = new Promise((resolve) => {
-  if (worker.controller) resolve();
-  else worker.addEventListener('controllerchange', resolve, { once: true });
-});
-const { active } = await worker.register(${JSON.stringify(WORKER_PATH)});
-if (!worker.controller) active?.postMessage('claim'); // after a hard reload
-await controlled;
+const registered = worker.register(${JSON.stringify(WORKER_PATH)});
+if (worker.controller) registered.catch(() => {}); // only looks for a newer worker, maybe for long
+else {
+  const controlled = new Promise((resolve) => {
+    worker.addEventListener('controllerchange', resolve, { once: true });
+  });
+  const { active } = await registered;
+  active?.postMessage('claim'); // after a hard reload
+  await controlled;
+}
 for (const src of ${JSON.stringify(bundles)}) {
   document.body.append(Object.assign(document.createElement('script'), { src, async: false })); // run in order
 }

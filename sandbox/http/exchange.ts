@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { buffer } from 'node:stream/consumers';
 
+import { readForm } from './form';
 import type { Answer, Incoming } from './messages';
 
 export const CORS_HEADERS = {
@@ -30,14 +31,15 @@ export async function readIncoming(
   const gone = new AbortController();
   response.on('close', () => gone.abort());
   const bytes = await buffer(request);
-  const isJson = request.headers['content-type']?.startsWith('application/json');
+  const type = request.headers['content-type'];
   return {
     method: request.method ?? 'GET',
     path: url.pathname.slice(root.length),
     query: Object.fromEntries(url.searchParams),
     headers: request.headers,
     bytes,
-    json: isJson ? parsedJson(bytes) : undefined,
+    json: type?.startsWith('application/json') ? parsedJson(bytes) : undefined,
+    form: await readForm(type, bytes),
     signal: gone.signal,
   };
 }

@@ -1,3 +1,4 @@
+import { describeBody } from './form';
 import type { Incoming } from './messages';
 
 export type LogEntry = {
@@ -7,9 +8,10 @@ export type LogEntry = {
   path: string;
   query: Record<string, string>;
   headers: Record<string, string>;
+  /** JSON as it came, or the fields of a form with each file as `{ name, type, size }`. */
   body: unknown;
-  /** 0 when the connection was lost on purpose. */
-  status: number;
+  /** Null while the request waits for its answer, 0 when it never got one on purpose. */
+  status: number | null;
   /** The handle of whoever asked. */
   account?: string;
 };
@@ -26,28 +28,31 @@ function shortened(name: string, value: string) {
   return isSecret && value.length > 20 ? `${value.slice(0, 20)}…` : value;
 }
 
-/** Every request that a stand-in server answered, in order. */
+/** Every request that reached a stand-in server, in order. */
 export function createLog() {
   let entries: LogEntry[] = [];
   let count = 0;
 
   return {
-    add(request: Incoming, { status, account }: Pick<LogEntry, 'status' | 'account'>) {
+    /** The entry gets its status when the request is answered. */
+    add(request: Incoming, account: string | undefined): LogEntry {
       const headers = LOGGED_HEADERS.flatMap((name) => {
         const value = request.headers[name];
         return typeof value === 'string' ? [[name, shortened(name, value)]] : [];
       });
-      entries.push({
+      const entry: LogEntry = {
         n: (count += 1),
         at: new Date().toISOString(),
         method: request.method,
         path: request.path,
         query: request.query,
         headers: Object.fromEntries(headers),
-        body: request.json,
-        status,
+        body: describeBody(request),
+        status: null,
         ...(account && { account }),
-      });
+      };
+      entries.push(entry);
+      return entry;
     },
     entries: () => entries,
     clear() {

@@ -1,5 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
+import type { SentForm } from './form';
+
 /** A request as every part of the sandbox reads it. */
 export type Incoming = {
   method: string;
@@ -11,6 +13,8 @@ export type Incoming = {
   bytes: Buffer;
   /** The parsed body, if it is JSON. */
   json: unknown;
+  /** The fields of the body, if it is a form. */
+  form?: SentForm;
   /** Aborts when the caller has gone away; answers that wait for news end then. */
   signal: AbortSignal;
 };

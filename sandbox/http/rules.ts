@@ -1,3 +1,4 @@
+import { without } from '../views/without';
 import type { World } from '../world/createWorld';
 import { newId } from '../world/ids';
 import type { Answer, Incoming } from './messages';
@@ -10,7 +11,7 @@ type RawRule = { raw: string; status?: number; type?: string };
 export type Rule = {
   match: {
     method?: string;
-    /** "*" stands for one segment; alone it stands for every path. */
+    /** "*" stands for one segment, at the end for all that follow: "*" alone fits every path. */
     path: string;
     /** "*" stands for any value that is given. */
     query?: Partial<Record<string, string>>;
@@ -25,13 +26,18 @@ export type Rule = {
   /** Then applies so often; 0 stands for "until removed". */
   times?: number;
   delayMs?: number;
-  /** "late" does the work after the delay. */
+  /** Keeps the answers back until the rule is removed. */
+  hold?: true;
+  /** "late" does the work after the delay or the hold. */
   work?: 'do' | 'skip' | 'late';
   answer?: 'normal' | 'drop' | 'hang' | RefusalRule | RawRule;
   patch?: { path: string; value?: unknown; remove?: true }[];
 };
 
-type ActiveRule = Rule & { id: string; seen: number };
+type ActiveRule = Rule & { id: string; seen: number; removed: Promise<void>; letGo: () => void };
+
+/** A request that may take long; it starts again when a new rule fits it. */
+type Patient = { request: Incoming; whoAsks: () => string | undefined; interrupt: () => void };
 
 function isSubset(wanted: unknown, found: unknown): boolean {
   if (typeof wanted !== 'object' || wanted === null) return wanted === found;
@@ -42,12 +48,12 @@ function isSubset(wanted: unknown, found: unknown): boolean {
 }
 
 function fitsPath(pattern: string, path: string) {
-  if (pattern === '*') return true;
   const wanted = pattern.split('/');
   const found = path.split('/');
-  return (
-    wanted.length === found.length && wanted.every((part, at) => part === '*' || part === found[at])
-  );
+  const fitsLength = pattern.endsWith('*')
+    ? found.length >= wanted.length
+    : found.length === wanted.length;
+  return fitsLength && wanted.every((part, at) => part === '*' || part === found[at]);
 }
 
 function patched(answer: Answer, patches: NonNullable<Rule['patch']>): Answer {
@@ -67,6 +73,7 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 export function createRules() {
   let rules: ActiveRule[] = [];
+  const patients = new Set<Patient>();
 
   function fits({ match }: Rule, request: Incoming, whoAsks: () => string | undefined) {
     const { query = {}, contextId } = match;
@@ -93,41 +100,71 @@ export function createRules() {
     return undefined;
   }
 
+  function remove(id?: string) {
+    for (const rule of rules) if (!id || rule.id === id) rule.letGo();
+    rules = id ? rules.filter((rule) => rule.id !== id) : [];
+  }
+
+  async function bend(rule: ActiveRule, part: Part, world: World, request: Incoming) {
+    const { answer: wanted = 'normal', delayMs = 0 } = rule;
+    const isRefusal = typeof wanted === 'object' && !('raw' in wanted);
+    const isLostReading = request.method === 'GET' && (wanted === 'drop' || wanted === 'hang');
+    const work = rule.work ?? (isRefusal || isLostReading ? 'skip' : 'do');
+
+    let real: Answer | undefined;
+    if (work === 'do') real = await part.answer(world, request);
+    if (delayMs > 0) await wait(delayMs);
+    if (rule.hold) await rule.removed;
+    if (work === 'late') real = await part.answer(world, request);
+
+    if (wanted === 'drop' || wanted === 'hang') return wanted;
+    if (typeof wanted === 'object') {
+      if (!('raw' in wanted)) return part.refusal(wanted);
+      return { status: wanted.status ?? 200, content: wanted.raw, type: wanted.type };
+    }
+    real ??= { status: 200, json: { code: 0, message: 'ok', data: {} } };
+    return rule.patch ? patched(real, rule.patch) : real;
+  }
+
+  /** The answer of a part of the sandbox, as the first fitting rule wants it. */
+  async function answer(
+    part: Part,
+    world: World,
+    request: Incoming,
+  ): Promise<Answer | 'drop' | 'hang'> {
+    const whoAsks = () => part.whoAsks(world, request)?.handle;
+    const rule = take(request, whoAsks);
+    if (rule) return bend(rule, part, world, request);
+    if (request.method !== 'GET') return part.answer(world, request);
+
+    // A chat client's request may wait half a minute for news; a rule of today shall reach it today.
+    const interrupted = new AbortController();
+    const patient = { request, whoAsks, interrupt: () => interrupted.abort() };
+    patients.add(patient);
+    const signal = AbortSignal.any([request.signal, interrupted.signal]);
+    const real = await part
+      .answer(world, { ...request, signal })
+      .finally(() => patients.delete(patient));
+    return interrupted.signal.aborted ? answer(part, world, request) : real;
+  }
+
   return {
     add(rule: Rule) {
-      const active = { ...rule, id: newId(), seen: 0 };
+      let letGo = () => {};
+      const removed = new Promise<void>((resolve) => (letGo = resolve));
+      const active = { ...rule, id: newId(), seen: 0, removed, letGo };
       rules.push(active);
+      for (const { request, whoAsks, interrupt } of patients) {
+        if (fits(active, request, whoAsks)) interrupt();
+      }
       return active.id;
     },
-    remove(id: string) {
-      rules = rules.filter((rule) => rule.id !== id);
-    },
-    clear() {
-      rules = [];
-    },
-
-    /** The answer of a part of the sandbox, as the first fitting rule wants it. */
-    async answer(part: Part, world: World, request: Incoming): Promise<Answer | 'drop' | 'hang'> {
-      const rule = take(request, () => part.whoAsks(world, request)?.handle);
-      if (!rule) return part.answer(world, request);
-
-      const { answer: wanted = 'normal', delayMs = 0 } = rule;
-      const isRefusal = typeof wanted === 'object' && !('raw' in wanted);
-      const work = rule.work ?? (isRefusal ? 'skip' : 'do');
-
-      let real: Answer | undefined;
-      if (work === 'do') real = await part.answer(world, request);
-      if (delayMs > 0) await wait(delayMs);
-      if (work === 'late') real = await part.answer(world, request);
-
-      if (wanted === 'drop' || wanted === 'hang') return wanted;
-      if (typeof wanted === 'object') {
-        if (!('raw' in wanted)) return part.refusal(wanted);
-        return { status: wanted.status ?? 200, content: wanted.raw, type: wanted.type };
-      }
-      real ??= { status: 200, json: { code: 0, message: 'ok', data: {} } };
-      return rule.patch ? patched(real, rule.patch) : real;
-    },
+    /** Every rule with the number of requests that fitted it so far. */
+    all: () => rules.map((rule) => without(rule, 'removed', 'letGo')),
+    /** Lets go what the rule holds. */
+    remove: (id: string) => remove(id),
+    clear: () => remove(),
+    answer,
   };
 }
 

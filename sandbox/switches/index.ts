@@ -1,9 +1,10 @@
 import type { Log } from '../http/log';
 import type { Incoming } from '../http/messages';
+import type { Network } from '../http/network';
 import { refuse } from '../http/refuse';
 import { createRouter } from '../http/router';
 import type { Rule, Rules } from '../http/rules';
-import { type Fields, fieldsOf, text } from '../api/fields';
+import { type Fields, fieldsOf, flag, text } from '../api/fields';
 import { signInAs } from '../views/identity';
 import type { World } from '../world/createWorld';
 import { accountByReference } from '../world/people';
@@ -17,6 +18,7 @@ export type Switches = {
   world: World;
   rules: Rules;
   log: Log;
+  network: Network;
   reset(seed: 'full' | 'empty'): void;
 };
 
@@ -36,8 +38,10 @@ type Handler = (switches: Switches, request: Incoming, ids: string[]) => unknown
 
 const table: Record<string, Handler> = {
   'POST /rules': ({ rules }, { json }) => ({ id: rules.add(json as Rule) }),
+  'GET /rules': ({ rules }) => rules.all(),
   'DELETE /rules': ({ rules }) => rules.clear(),
   'DELETE /rules/:id': ({ rules }, _, [id = '']) => rules.remove(id),
+  'PUT /network': ({ network }, { json }) => network.setAway(flag(fieldsOf(json), 'away')),
 
   'GET /state/:store': ({ world }, { query }, [store = '']) => readRecords(world, store, query),
   'PUT /state/:store/:id': ({ world }, { json }, [store = '', id = '']) =>

@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test';
+
+import { publicOrigin } from '../sandbox/world/publicOrigin';
+import { expect, tabs, test } from './fixtures';
+
+// The app asks for the same, but without a question behind it.
+const businessTypes = '/discover/business-types';
+const query = { asks: 'test' };
+const path = `${businessTypes}?asks=test`;
+
+/** Asks as the app does; the status of the answer, or 0 without one in five seconds. */
+const ask = (page: Page, path: string) =>
+  page.evaluate(
+    (address) =>
+      fetch(address, { signal: AbortSignal.timeout(5000) }).then(
+        ({ status }) => status,
+        () => 0,
+      ),
+    `${publicOrigin}/api/v1${path}`,
+  );
+
+test('a held answer keeps nobody else waiting', async ({ page, hold }) => {
+  await page.goto('/login');
+  await expect(page.getByTestId('consumer-login-email')).toBeVisible();
+  const held = await hold({ path: businessTypes, query });
+  const first = ask(page, path);
+  await held.arrived();
+  expect(await ask(page, path)).toBe(200);
+  await held.letGo();
+  expect(await first).toBe(200);
+});
+
+test('without a network nothing is answered, and afterwards all is as before', async ({
+  page,
+  signIn,
+  hold,
+  cutNetwork,
+}) => {
+  await signIn('alice');
+  const held = await hold({ path: businessTypes, query });
+  const underWay = ask(page, path);
+  await held.arrived();
+  const restore = await cutNetwork();
+  expect([await underWay, await ask(page, path)]).toEqual([0, 0]);
+  await restore();
+  expect(await ask(page, path)).toBe(200);
+  await expect(tabs(page)).toBeVisible();
+});

@@ -1,0 +1,14 @@
+import type { Part } from '../http/part';
+import { findMedia } from '../world/media';
+
+/** Pictures and videos, for anybody who knows their address. */
+export const pictures: Part = {
+  refusal: ({ status }) => ({ status }),
+  whoAsks: () => undefined,
+  async answer(world, { path }) {
+    const file = findMedia(world, path.slice('/media/'.length));
+    if (!file) return { status: 404 };
+    const headers = { 'Cache-Control': 'max-age=3600' };
+    return { status: 200, type: file.type, content: file.bytes, headers };
+  },
+};
