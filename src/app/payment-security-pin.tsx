@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('paymentSecurity.pinScreenTitle');
+export default lazyScreen(
+  async () => (await import('@/payments/pin/PaymentSecurityPinScreen')).PaymentSecurityPinScreen,
+);

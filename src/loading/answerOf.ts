@@ -14,6 +14,11 @@ async function settle<T>(ask: () => Promise<T>): Promise<Answer<T>> {
   }
 }
 
+function ownerOf<Owner extends AccountOwner>({ owner }: Run<Owner>): Owner {
+  if (!owner) throw apiError('Session expired', undefined, 401);
+  return owner;
+}
+
 /**
  * Brings an answer home, or null when nobody waits for it any more. A token that was renewed
  * meanwhile has the question asked again, once: work that itself changes the session would go on for
@@ -25,12 +30,26 @@ export async function answerOf<T, Owner extends AccountOwner>(
 ): Promise<Answer<T> | null> {
   for (let isRepeated = false; ; isRepeated = true) {
     const run = await runs.begin();
-    const answer = await settle(async () => {
-      if (!run.owner) throw apiError('Session expired', undefined, 401);
-      return ask(run.owner, run);
-    });
+    const answer = await settle(async () => ask(ownerOf(run), run));
     const staleness = await run.getStaleness();
     if (staleness === null || (staleness === 'renewed' && isRepeated)) return answer;
     if (staleness !== 'renewed') return null;
   }
+}
+
+/** Work that changes something, for an account. Between its steps it asks whether to go on. */
+export type Act<T, Owner> = (owner: Owner, isWanted: () => Promise<boolean>) => Promise<T>;
+
+/** As `answerOf` for work that must not be repeated: under a renewed token its outcome counts as well. */
+export async function outcomeOf<T, Owner extends AccountOwner>(
+  runs: Runs<Owner>,
+  act: Act<T, Owner>,
+): Promise<Answer<T> | null> {
+  const run = await runs.begin();
+  const isWanted = async () => {
+    const staleness = await run.getStaleness();
+    return staleness === null || staleness === 'renewed';
+  };
+  const outcome = await settle(async () => act(ownerOf(run), isWanted));
+  return (await isWanted()) ? outcome : null;
 }

@@ -17,20 +17,25 @@ import { type Theme, themedStyles } from './theme';
 
 export type ListGroupProps = {
   header?: string;
+  /** Stands at the end of the header's line. */
+  headerAction?: ReactNode;
   footer?: string;
   children?: ReactNode;
   testID?: string;
 };
 
 /** Rows on a card, light in every theme. Pages that follow the theme take `ThemedListGroup`. */
-export function ListGroup({ header, footer, children, testID }: ListGroupProps) {
+export function ListGroup({ header, headerAction, footer, children, testID }: ListGroupProps) {
   const styles = useContext(Look);
   return (
     <View testID={testID} style={styles.group}>
       {header ? (
-        <AppText role="heading" style={styles.header}>
-          {header}
-        </AppText>
+        <View style={styles.headerLine}>
+          <AppText role="heading" style={styles.header}>
+            {header}
+          </AppText>
+          <View style={styles.headerAction}>{headerAction}</View>
+        </View>
       ) : null}
       <View style={styles.cardShadow}>
         <View style={styles.card}>
@@ -202,9 +207,15 @@ type Tokens = Pick<Theme, 'palette'> & {
 const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Tokens) =>
   ({
     group: { marginTop: 20 },
-    header: {
+    headerLine: {
+      flexDirection: 'row',
+      alignItems: 'center',
       marginHorizontal: 24,
       marginBottom: 6,
+    },
+    headerAction: { marginVertical: -16 }, // a button is higher than the line
+    header: {
+      flexShrink: 1,
       fontSize: type.meta.fontSize,
       fontWeight: '600',
       letterSpacing: 0.6,

@@ -135,7 +135,7 @@ export const setPaymentSecurityPin = (newPin: string, currentPin?: string, calle
   });
 
 /** With the payment that it is for, a verification answers the authorization to pay with. */
-type Verified = { verified: boolean; authorization?: string };
+export type Verified = { verified: boolean; authorization?: string };
 type ForPayment = Caller & { paymentRequest?: PaymentAuthorizationRequest };
 
 export const verifyPaymentSecurityPin = (pin: string, caller?: ForPayment) =>

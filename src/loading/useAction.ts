@@ -1,0 +1,32 @@
+import { useCallback, useState } from 'react';
+
+import { type AccountOwner, useRuns } from '@/session';
+
+import { outcomeOf, type Act } from './answerOf';
+
+/**
+ * What a button does at the server, once for each press:
+ *
+ *     const rename = useAction();
+ *     rename.run((owner) => accepted(renameGroup(id, name, owner)), goBack);
+ *
+ * The outcome counts only while the page is open and shows the same account.
+ */
+export function useAction() {
+  const runs = useRuns();
+  const [state, setState] = useState<{ isBusy: boolean; error?: unknown }>({ isBusy: false });
+
+  const run = useCallback(
+    async <T>(act: Act<T, AccountOwner>, onDone?: (result: T) => void) => {
+      setState({ isBusy: true });
+      const outcome = await outcomeOf(runs, act);
+      if (!outcome) return;
+      setState({ isBusy: false, ...('error' in outcome && { error: outcome.error }) });
+      if ('data' in outcome) onDone?.(outcome.data);
+    },
+    [runs],
+  );
+  const forgetError = useCallback(() => setState(({ isBusy }) => ({ isBusy })), []);
+
+  return { ...state, run, forgetError };
+}

@@ -1,0 +1,130 @@
+import type { PaymentKey } from '@/platform/paymentKey/types';
+import type { Random } from '@/platform/random/types';
+import type { SecureStore } from '@/platform/secureStore/types';
+import { apiError } from '@/services/api/apiError';
+import type { Caller } from '@/services/api/caller';
+import type * as PaymentsApi from '@/services/api/payments';
+import type { ApiEnvelope, BiometricCredential } from '@/services/api/types';
+
+/** For whom a proof is made. Without one, the stored token counts and the API client guards it. */
+export type ProofOwner = Caller & { isCurrent: () => Promise<boolean> };
+
+type Dependencies = {
+  /** Of the device itself: all accounts and both servers know it by the same id. */
+  secureStore: SecureStore;
+  paymentKey: PaymentKey;
+  random: Pick<Random, 'uuid'>;
+  server: Pick<
+    typeof PaymentsApi,
+    | 'createBiometricEnrollmentChallenge'
+    | 'submitBiometricCredential'
+    | 'createPaymentAuthChallenge'
+    | 'createBiometricGateChallenge'
+    | 'verifyBiometricGateChallenge'
+  >;
+};
+
+const DEVICE_ID = 'payment_biometric_device_id_v1';
+
+async function dataOf<T>(answer: Promise<ApiEnvelope<T>>, failure: string): Promise<T> {
+  const { code, message, errorCode, data } = await answer;
+  if (code !== 0 || !data) throw apiError(message || failure, errorCode);
+  return data;
+}
+
+async function assertOwnerCurrent(owner?: ProofOwner) {
+  if (owner && !(await owner.isCurrent())) throw new Error('SESSION_CHANGED');
+}
+
+/** The payment key of this device as the server knows it: a credential of each account that enrolled it. */
+export function createDeviceKey({ secureStore, paymentKey, random, server }: Dependencies) {
+  let pendingId: Promise<string> | undefined;
+
+  async function readOrMakeId() {
+    const known = await secureStore.getItem(DEVICE_ID);
+    if (known) return known;
+    const id = random.uuid();
+    await secureStore.setItem(DEVICE_ID, id);
+    return id;
+  }
+
+  /** Callers at the same moment share one answer, so that the first use ends with one id. */
+  function getOrCreateDeviceId() {
+    pendingId ??= readOrMakeId().finally(() => {
+      pendingId = undefined;
+    });
+    return pendingId;
+  }
+
+  async function signWithBiometricKey(promptText: string, payloadBase64Url: string) {
+    return paymentKey.sign(await getOrCreateDeviceId(), promptText, payloadBase64Url);
+  }
+
+  return {
+    signWithBiometricKey,
+
+    async findDeviceBiometricCredential(credentials: readonly BiometricCredential[]) {
+      const deviceId = await getOrCreateDeviceId();
+      const isUsable = (credential: BiometricCredential) =>
+        credential.deviceId === deviceId && credential.status === 'ACTIVE';
+      return credentials.find(isUsable) ?? null;
+    },
+
+    async enrollBiometricCredential(promptText: string, owner?: ProofOwner) {
+      await assertOwnerCurrent(owner);
+      const deviceId = await getOrCreateDeviceId();
+      const point = await paymentKey.generateKeyPair(deviceId);
+      await assertOwnerCurrent(owner);
+      const enrollment: PaymentsApi.BiometricEnrollment = {
+        deviceId,
+        deviceLabel: '',
+        platform: 'android',
+        algorithm: 'ES256',
+        publicKeyJwk: { kty: 'EC', crv: 'P-256', ...point },
+      };
+      const { challengeId, payloadBase64Url } = await dataOf(
+        server.createBiometricEnrollmentChallenge(enrollment, owner),
+        'Failed to start biometric enrollment',
+      );
+      const signature = await signWithBiometricKey(promptText, payloadBase64Url);
+      await assertOwnerCurrent(owner);
+      return dataOf(
+        server.submitBiometricCredential({ ...enrollment, challengeId, signature }, owner),
+        'Failed to complete biometric enrollment',
+      );
+    },
+
+    /** The proof that approves a merchant's request for a payment. */
+    async approveSessionWithBiometric(
+      sessionId: string,
+      { credentialId, promptText }: { credentialId: string; promptText: string },
+      owner?: ProofOwner,
+    ): Promise<PaymentsApi.PaymentApproval> {
+      await assertOwnerCurrent(owner);
+      const { challengeId, payloadBase64Url } = await dataOf(
+        server.createPaymentAuthChallenge(sessionId, credentialId, owner),
+        'Failed to create payment auth challenge',
+      );
+      const signature = await signWithBiometricKey(promptText, payloadBase64Url);
+      await assertOwnerCurrent(owner);
+      return { method: 'BIOMETRIC', credentialId, challengeId, signature };
+    },
+
+    /** Completes once the person was recognised, and the server with it. No payment is named. */
+    async verifyBiometricGate(credentialId: string, promptText: string) {
+      const { challengeId, payloadBase64Url } = await dataOf(
+        server.createBiometricGateChallenge(credentialId),
+        'Failed to create biometric gate challenge',
+      );
+      const signature = await signWithBiometricKey(promptText, payloadBase64Url);
+      const failure = 'Failed to verify biometric gate challenge';
+      const { verified } = await dataOf(
+        server.verifyBiometricGateChallenge({ credentialId, challengeId, signature }),
+        failure,
+      );
+      if (verified !== true) throw new Error(failure);
+    },
+  };
+}
+
+export type DeviceKey = ReturnType<typeof createDeviceKey>;

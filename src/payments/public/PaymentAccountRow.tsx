@@ -1,0 +1,123 @@
+import type { ReactNode } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { Avatar } from '@/ui';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import CopyableValue from '@/ui/CopyableValue';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
+
+export type PaymentAccountRowProps = {
+  name: string;
+  address?: string;
+  imageUrl?: string | null;
+  subtitle?: string;
+  compact?: boolean;
+  /** The name says what is wrong. */
+  error?: boolean;
+  /** Offers to take another wallet. */
+  onChange?: () => void;
+  /** Further buttons at the end of the row. */
+  actions?: ReactNode;
+  testID?: string;
+};
+
+/** A wallet that pays or is paid. */
+export function PaymentAccountRow({
+  name,
+  address,
+  imageUrl,
+  subtitle,
+  compact = false,
+  error = false,
+  onChange,
+  actions,
+  testID = 'payment-account',
+}: PaymentAccountRowProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View testID={testID} style={styles.row}>
+      <Avatar
+        testID={`${testID}-avatar`}
+        label={name}
+        imageUrl={imageUrl}
+        size={compact ? 32 : 44}
+        circle
+      />
+      <View style={styles.texts}>
+        <AppText
+          preset={compact ? 'callout' : 'headline'}
+          aria-live={error ? 'polite' : 'off'}
+          style={error && styles.error}
+        >
+          {name}
+        </AppText>
+        {subtitle ? (
+          <AppText preset="caption" style={styles.subtitle}>
+            {subtitle}
+          </AppText>
+        ) : null}
+        {address ? (
+          <CopyableValue
+            testID={`${testID}-address`}
+            value={address}
+            label={t('send.addressDetails')}
+            textStyle={styles.address}
+          />
+        ) : null}
+      </View>
+      {onChange && (
+        <ChangeButton testID={`${testID}-change`} onPress={onChange} isIcon={Boolean(actions)} />
+      )}
+      {actions}
+    </View>
+  );
+}
+
+type ChangeButtonProps = { testID: string; onPress: () => void; isIcon: boolean };
+
+function ChangeButton({ testID, onPress, isIcon }: ChangeButtonProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const label = t('send.changeRecipient');
+  return (
+    <Pressable
+      testID={testID}
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [isIcon ? styles.icon : styles.change, pressed && styles.pressed]}
+    >
+      {isIcon ? (
+        <AppIcon name="edit" size={18} color={colors.accent} />
+      ) : (
+        <AppText preset="footnote" style={styles.changeText}>
+          {label}
+        </AppText>
+      )}
+    </Pressable>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing, typography }) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.md,
+    backgroundColor: colors.surface,
+  },
+  texts: { flex: 1, minWidth: 0 },
+  error: { color: colors.dangerText },
+  subtitle: { color: colors.textMuted },
+  address: typography.caption,
+  icon: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
+  change: { maxWidth: '28%', minHeight: minTouchTarget(), justifyContent: 'center' },
+  changeText: { color: colors.accentText, textAlign: 'right' },
+  pressed: { opacity: 0.6 },
+}));
