@@ -1,4 +1,5 @@
 import { firstScreen } from './firstScreen';
+import { listScrolling } from './listScrolling';
 import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
 import { sandboxAnswers } from './sandboxAnswers';
@@ -13,6 +14,7 @@ async function main() {
   const [app = '', empty = '', android = '', rows = ''] = process.argv.slice(2);
   (await firstScreen({ app, empty, android })).forEach(print);
   print(await themeChange(rows));
+  (await listScrolling(rows)).forEach(print);
 }
 
 void main();

@@ -11,7 +11,7 @@ const builds = {
   'Building the Android bundle': buildAndroidBundle,
   'Building the empty app': () =>
     exportApp('web', `${root}dist-empty`, { cwd: `${root}bench/emptyApp` }),
-  'Building the page of 200 rows': () =>
+  'Building the pages with long lists': () =>
     exportApp('web', `${root}dist-rows`, { env: { TAVRIN_ROUTES: 'bench/pages' } }),
 };
 for (const [title, build] of Object.entries(builds)) {

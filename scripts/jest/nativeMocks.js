@@ -20,3 +20,8 @@ jest.mock('expo-constants', () => {
   const Constants = Object.create(actual.default, { expoConfig: { value: expoConfig } });
   return { ...actual, __esModule: true, default: Constants };
 });
+
+// Without a real layout it shows no rows.
+jest.mock('@legendapp/list/react-native', () => ({
+  LegendList: jest.requireActual('react-native').FlatList,
+}));

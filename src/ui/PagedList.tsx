@@ -3,10 +3,10 @@ import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, View } fro
 
 import { useTranslation } from '@/i18n';
 import type { LoadedPages } from '@/loading/usePages';
-import { PullToRefresh } from '@/platform/refresh';
 
 import { AppText } from './AppText';
 import { LoadingPage } from './LoadingPage';
+import { Pull } from './Pull';
 import { RetryLine } from './RetryLine';
 import { RetryPage } from './RetryPage';
 import { useTheme } from './theme';
@@ -63,14 +63,7 @@ export function PagedList<Item>({
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={pages.idOf}
         contentContainerStyle={[styles.content, contentContainerStyle]}
-        refreshControl={
-          <PullToRefresh
-            isRefreshing={isReady && pages.isRefreshing}
-            onRefresh={pages.refresh}
-            label={t('qr.refresh')}
-            color={colors.accent}
-          />
-        }
+        refreshControl={<Pull of={pages} />}
         onEndReached={pages.loadNextPage}
         ListEmptyComponent={
           <View style={styles.content}>

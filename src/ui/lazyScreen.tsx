@@ -3,7 +3,8 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { LoadingPage } from './LoadingPage';
 import { RetryPage } from './RetryPage';
 
-type Code = { phase: 'loading' | 'failed' } | { phase: 'ready'; Screen: ComponentType };
+type Code<Props> =
+  { phase: 'loading' | 'failed' } | { phase: 'ready'; Screen: ComponentType<Props> };
 
 /**
  * A screen whose code loads when it is first opened:
@@ -12,10 +13,10 @@ type Code = { phase: 'loading' | 'failed' } | { phase: 'ready'; Screen: Componen
  *
  * React's own `lazy` would wait for 300 ms even where the code is there at once, as on the phone.
  */
-export function lazyScreen(load: () => Promise<ComponentType>) {
-  let latest: Code = { phase: 'loading' };
+export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>) {
+  let latest: Code<Props> = { phase: 'loading' };
 
-  return function LazyScreen() {
+  return function LazyScreen(props: Props) {
     const [code, setCode] = useState(latest);
 
     useEffect(() => {
@@ -32,7 +33,7 @@ export function lazyScreen(load: () => Promise<ComponentType>) {
       );
     }, [code]);
 
-    if (code.phase === 'ready') return <code.Screen />;
+    if (code.phase === 'ready') return <code.Screen {...props} />;
     if (code.phase === 'failed') return <RetryPage onRetry={() => setCode({ phase: 'loading' })} />;
     return <LoadingPage />;
   };

@@ -1,0 +1,88 @@
+import { chromium, type Page } from '@playwright/test';
+
+import { createSandbox } from '../sandbox/createSandbox';
+import type { Row } from './row';
+
+const ROUNDS = 7;
+const CPU_SLOWDOWN = 4;
+
+// Text, not functions: the program that runs this file adds helpers to functions that a page lacks.
+const watchFirstRow = `
+  document.addEventListener('click', () => {
+    const clickedAt = performance.now();
+    globalThis.firstRows = new Promise((done) => {
+      (function look() {
+        requestAnimationFrame(() => {
+          const row = document.querySelector('[data-testid="row"]');
+          if (!row || row.getBoundingClientRect().height === 0) look();
+          else setTimeout(() => done(performance.now() - clickedAt)); // after the frame is painted
+        });
+      })();
+    });
+  }, { capture: true, once: true });
+`;
+const watchFrames = `
+  globalThis.longestFrame = 0;
+  let last = performance.now();
+  (function next() {
+    requestAnimationFrame((now) => {
+      longestFrame = Math.max(longestFrame, now - last);
+      last = now;
+      next();
+    });
+  })();
+`;
+
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
+
+async function fling(page: Page) {
+  const devtools = await page.context().newCDPSession(page);
+  await page.evaluate(`{ ${watchFrames} }`);
+  for (let time = 0; time < 5; time += 1) {
+    await devtools.send('Input.synthesizeScrollGesture', {
+      x: 180,
+      y: 600,
+      yDistance: -400,
+      speed: 4000,
+      preventFling: false,
+      gestureSourceType: 'touch',
+    });
+  }
+  await page.waitForTimeout(500); // the last one rolls on
+  return (await page.evaluate('globalThis.longestFrame')) as number;
+}
+
+/** 10,000 rows of mixed height in both kinds of list: how soon they are there, how smoothly they run. */
+export async function listScrolling(appDir: string): Promise<Row[]> {
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
+  const sandbox = await createSandbox({ appDir });
+  const rows: Row[] = [];
+  for (const kind of ['All at once', 'Page by page']) {
+    const opened: number[] = [];
+    const frames: number[] = [];
+    for (let round = 0; round < ROUNDS; round += 1) {
+      const context = await browser.newContext({
+        viewport: { width: 390, height: 844 },
+        hasTouch: true,
+      });
+      const page = await context.newPage();
+      await page.goto(`${sandbox.url}/lists`);
+      const button = page.getByRole('button', { name: kind });
+      await button.waitFor();
+      const devtools = await context.newCDPSession(page);
+      await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+      await page.evaluate(watchFirstRow);
+      await button.click();
+      opened.push(await page.evaluate('globalThis.firstRows'));
+      frames.push(await fling(page));
+      await context.close();
+    }
+    rows.push({
+      title: `10,000 rows, ${kind.toLowerCase()}, CPU ${CPU_SLOWDOWN} times slower`,
+      value: `${Math.round(median(opened))} ms`,
+      note: `longest frame of a fling ${Math.round(median(frames))} ms`,
+    });
+  }
+  await Promise.all([browser.close(), sandbox.close()]);
+  return rows;
+}

@@ -1,0 +1,177 @@
+import { type ReactElement, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { createStore, type Store } from '@/store/createStore';
+
+import AlphaIndexBar from './AlphaIndexBar';
+import { AppText } from './AppText';
+import { groupByLetter, type LetterRow } from './letterIndex/groupByLetter';
+import { LongList, type LongListHandle, type LongListProps } from './longList';
+import { useNameLetters } from './nameLetters';
+import { Pull, type Refreshable } from './Pull';
+import { themedStyles } from './theme';
+
+const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+
+type Props<Item> = Omit<
+  LongListProps<LetterRow<Item>>,
+  'data' | 'renderItem' | 'keyExtractor' | 'getItemType' | 'onScroll' | 'refreshControl' | 'ref'
+> & {
+  /** All of them, in the order that they keep under their letters. */
+  items: readonly Item[];
+  idOf: (item: Item) => string;
+  nameOf: (item: Item) => string;
+  /** Gives a row in `memo`. Its view serves other items later, and its `useState` with it. */
+  renderItem: (item: Item) => ReactElement;
+  /** What `useLoaded` gave, so that a pull loads it anew. */
+  pull?: Refreshable;
+  /** The test ids of the letters begin with the one, those of the headings with the other. */
+  barTestID: string;
+  headingTestID?: string;
+  /** How much of the list's upper end lies under bars. */
+  coveredTop?: number;
+};
+
+/**
+ * Everybody at once, filed by first letter, with the letters along the right edge to jump to. Takes
+ * thousands of rows; other props go to the list.
+ */
+export function LetterList<Item>({
+  items,
+  idOf,
+  nameOf,
+  renderItem,
+  pull,
+  barTestID,
+  headingTestID,
+  coveredTop = 0,
+  contentContainerStyle,
+  ...list
+}: Props<Item>) {
+  const styles = useStyles();
+  const { getFirstLetter } = useNameLetters();
+  const handle = useRef<LongListHandle>(null);
+  // Beside the list, which isn't drawn again for each letter that goes by.
+  const [chosen] = useState(() => createStore<string | undefined>(undefined));
+
+  const { rows, available } = useMemo(() => {
+    const grouped = groupByLetter(items, (item) => getFirstLetter(nameOf(item)));
+    return { rows: grouped, available: new Set(grouped.map(({ letter }) => letter)) };
+  }, [items, nameOf, getFirstLetter]);
+
+  function jumpTo(letter: string) {
+    chosen.set(letter);
+    const index = rows.findIndex((row) => row.letter === letter);
+    void handle.current?.scrollToIndex({ index, animated: false, viewOffset: coveredTop });
+  }
+
+  /** The letter of the first row that nothing covers. */
+  function followScrolling() {
+    const state = handle.current?.getState();
+    if (!state) return;
+    const top = state.scroll + coveredTop;
+    let index = Math.max(state.start, 0);
+    while (
+      index < rows.length - 1 &&
+      state.positionAtIndex(index) + state.sizeAtIndex(index) <= top
+    ) {
+      index += 1;
+    }
+    chosen.set(rows[index]?.letter);
+  }
+
+  return (
+    <View style={styles.frame}>
+      <LongList
+        estimatedItemSize={80}
+        keyboardShouldPersistTaps="handled"
+        {...list}
+        ref={handle}
+        data={rows}
+        keyExtractor={(row) => (row.item === undefined ? `letter ${row.letter}` : idOf(row.item))}
+        getItemType={(row) => (row.item === undefined ? 'letter' : 'item')}
+        renderItem={({ item: row }) =>
+          row.item === undefined ? (
+            <AppText
+              role="heading"
+              testID={headingTestID && `${headingTestID}-${row.letter}`}
+              style={styles.heading}
+            >
+              {row.letter}
+            </AppText>
+          ) : (
+            renderItem(row.item)
+          )
+        }
+        onScroll={followScrolling}
+        contentContainerStyle={StyleSheet.flatten([styles.rows, contentContainerStyle])}
+        refreshControl={pull && <Pull of={pull} />}
+      />
+      {rows.length > 0 && (
+        <LetterBar
+          available={available}
+          first={rows[0]?.letter}
+          chosen={chosen}
+          onSelect={jumpTo}
+          testIDPrefix={barTestID}
+          top={coveredTop}
+        />
+      )}
+    </View>
+  );
+}
+
+type LetterBarProps = {
+  available: ReadonlySet<string>;
+  first?: string;
+  chosen: Store<string | undefined>;
+  onSelect: (letter: string) => void;
+  testIDPrefix: string;
+  top: number;
+};
+
+function LetterBar({ available, first, chosen, top, ...bar }: LetterBarProps) {
+  const styles = useStyles();
+  const letter = useSyncExternalStore(chosen.subscribe, chosen.getSnapshot);
+  return (
+    <AlphaIndexBar
+      {...bar}
+      letters={LETTERS}
+      available={available}
+      selected={letter !== undefined && available.has(letter) ? letter : first}
+      railStyle={{ top, marginRight: 4 }}
+      letterStyle={styles.letter}
+      activeLetterStyle={styles.availableLetter}
+      selectedLetterStyle={styles.chosenLetter}
+      maxFontSizeMultiplier={1.4}
+    />
+  );
+}
+
+const useStyles = themedStyles(({ buttons, colors, spacing, typography }) => ({
+  frame: { flex: 1 },
+  rows: { paddingRight: 28 }, // ends before the letters
+  heading: {
+    ...typography.footnote,
+    paddingHorizontal: spacing.xl,
+    paddingVertical: spacing.sm,
+    fontWeight: '600',
+    color: colors.textMuted,
+  },
+  letter: {
+    minWidth: 18,
+    height: 18,
+    fontSize: 11,
+    lineHeight: 18,
+    fontWeight: '500',
+    textAlign: 'center',
+    color: colors.textTertiary,
+  },
+  availableLetter: { fontWeight: '700', color: colors.accentText },
+  chosenLetter: {
+    borderRadius: 9,
+    overflow: 'hidden',
+    backgroundColor: colors.accent,
+    color: buttons.primary.label.color,
+  },
+}));

@@ -1,0 +1,15 @@
+import type { LegendListProps, LegendListRef } from '@legendapp/list/react-native';
+import type { ReactElement, Ref } from 'react';
+
+export type LongListHandle = LegendListRef;
+
+export type LongListProps<Item> = LegendListProps<Item> & {
+  data: readonly Item[];
+  ref?: Ref<LongListHandle>;
+};
+
+/**
+ * A list that has all its rows at once and jumps to any of them. It uses the views of rows that have
+ * left the screen for new ones, and their `useState` with them.
+ */
+export type LongList = <Item>(props: LongListProps<Item>) => ReactElement;
