@@ -261,9 +261,8 @@ test('a claimable gift leaves its sender, and comes back when it is declined', a
   const put = (id: string) =>
     open.turn(`PUT /state/gifts/${id}`, {
       kind: 'TRANSFER',
-      senderId: accountId('bob'),
-      recipientId: accountId('alice'),
-      roomId: '!any',
+      senderId: 'bob',
+      recipientId: 'alice',
       tokenAddress: espresso,
       cents: 400,
     });

@@ -1,6 +1,35 @@
+import { merchantId } from './seed/merchants';
+import { accountId } from './seed/people';
 import { tokenAddress } from './seed/tokens';
 import { type OpenSandbox, openSandbox } from './testClient';
-import { addressOf } from './world/ids';
+import { addressOf, idOf, newAddress, newId } from './world/ids';
+
+/** Lists that show the whole world to somebody. */
+const LISTS = [
+  '/auth/whoami',
+  '/campaigns/active',
+  '/campaigns/my',
+  '/chat/friends',
+  '/chat/friends/requests?direction=incoming',
+  '/chat/groups',
+  '/chat/users/search?q=a',
+  '/consumer/assets',
+  '/consumer/merchants',
+  `/consumer/merchants/${merchantId('cafe')}/airdrops`,
+  `/consumer/merchants/${merchantId('cafe')}/feed`,
+  '/consumer/moderation/blocks',
+  '/consumer/wallet/recommendations',
+  '/discover/merchants',
+  '/discover/tokens',
+  '/dropbox',
+  '/event-tickets/mine',
+  '/ledger/timeline',
+  `/ledger/users/${accountId('alice')}/favorites`,
+  '/memberships/mine',
+  '/transactions',
+  '/wallet-notices/consumer',
+  '/wallet-notices/personal',
+];
 
 let open: OpenSandbox;
 let bob: Awaited<ReturnType<OpenSandbox['signIn']>>;
@@ -100,6 +129,73 @@ test('the log tells what was asked, in order and without whole tokens', async ()
   expect(entry).toMatchObject({ method: 'PUT', account: 'bob', status: 200 });
   expect(Object.keys(entry.body)).toEqual(['bio', 'nickname']);
   expect(entry.headers.authorization.length).toBeLessThan(30);
+});
+
+test('records made by hand are whole: every list can still be read', async () => {
+  const espresso = tokenAddress('espresso');
+  const cafe = merchantId('cafe');
+  const made: Record<string, object> = {
+    accounts: {},
+    merchants: {},
+    subWallets: { merchantId: cafe },
+    staff: { accountId: 'alice', merchantId: cafe },
+    tokens: { merchantId: cafe },
+    gifts: { senderId: 'bob', recipientId: 'alice', tokenAddress: espresso },
+    notices: { accountId: 'alice', kind: 'ACTIVITY' },
+    airdrops: { tokenAddress: espresso },
+    dropboxRows: { accountId: 'alice', tokenAddress: espresso },
+    campaigns: { tokenAddress: espresso },
+    participations: { accountId: 'alice', campaignId: idOf('campaign:friends') },
+    publicClaims: { tokenAddress: espresso },
+    ticketSessions: { merchantId: cafe },
+    tickets: { accountId: 'alice', sessionId: idOf('ticket-session:yoga') },
+    memberships: { accountId: 'alice', merchantId: merchantId('books') },
+    friendships: { requesterId: 'sam', addresseeId: 'alice' },
+    blocks: { accountId: 'alice', blockedId: 'erin' },
+    groups: {},
+    posts: { userId: 'alice' },
+    traces: { userId: 'alice', tokenAddress: espresso },
+    favorites: { accountId: 'alice', targetType: 'MERCHANT', targetId: merchantId('hair') },
+    socialIdentities: { name: 'Somebody' },
+  };
+  for (const [store, fields] of Object.entries(made)) {
+    const id = store === 'tokens' ? newAddress() : newId();
+    expect(await open.turn(`PUT /state/${store}/${id}`, fields)).toMatchObject({ id });
+  }
+  const alice = await open.signIn('alice');
+  for (const path of LISTS)
+    expect([path, (await alice(`GET ${path}`)).status]).toEqual([path, 200]);
+});
+
+test.each([
+  ['accounts/nobody/x', {}, 404],
+  ['accounts/alice', { nickname: 7 }, 400],
+  ['accounts/alice', { wallet: null }, 400],
+  ['holdings/unknown', { cents: 5 }, 400],
+  ['dropboxRows/new', { accountId: 'nobody', tokenAddress: tokenAddress('espresso') }, 400],
+  ['dropboxRows/new', { accountId: 'alice', tokenAddress: '0x0' }, 400],
+  ['orders/new', {}, 400],
+  ['settings/settings', { settleMS: 5 }, 400],
+])('state/%s refuses %j', async (path, changes, status) => {
+  const answer = await fetch(`${open.sandbox.url}/__sandbox/state/${path}`, {
+    method: 'PUT',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(changes),
+  });
+  expect(answer.status).toBe(status);
+});
+
+test('changes go into groups of settings, and what follows from them happens', async () => {
+  await open.turn('PUT /state/accounts/bob', { chatSettings: { chatSearchable: false } });
+  const settings = { friendPermission: 'REQUIRE_APPROVAL', chatSearchable: false };
+  expect((await bob('GET /chat/settings')).data).toMatchObject(settings);
+
+  const espresso = tokenAddress('espresso');
+  const gift = { senderId: 'bob', recipientId: 'alice', tokenAddress: espresso, cents: 200 };
+  const before = open.balance('account:alice', espresso);
+  await open.turn('PUT /state/gifts/cups', gift);
+  await open.turn('PUT /state/gifts/cups', { status: 'CLAIMED' });
+  expect(open.balance('account:alice', espresso)).toBe(before + 200);
 });
 
 test('time moved ahead ends what has a term', async () => {

@@ -77,20 +77,32 @@ export function requestFriendship(
     createdAt: world.clock.isoNow(),
   });
   if (friendPermission === 'OPEN') return acceptFriendship(world, friendship, addressee);
-  addNotice(world, addressee.id, {
-    kind: 'FRIEND_REQUEST',
-    actorId: account.id,
-    targetKind: 'PROFILE',
-    targetId: account.id,
-  });
-  sendPush(world, addressee.id, {
-    data: { deepLink: '/friend-requests' },
-    notification: { title: account.nickname, body: message ?? 'would like to be your friend' },
-  });
+  announceFriendRequest(world, friendship);
   return friendship;
 }
 
+export function announceFriendRequest(
+  world: World,
+  { requesterId, addresseeId, message = 'would like to be your friend' }: Friendship,
+) {
+  addNotice(world, addresseeId, {
+    kind: 'FRIEND_REQUEST',
+    actorId: requesterId,
+    targetKind: 'PROFILE',
+    targetId: requesterId,
+  });
+  sendPush(world, addresseeId, {
+    data: { deepLink: '/friend-requests' },
+    notification: { title: world.accounts.get(requesterId)!.nickname, body: message },
+  });
+}
+
+/** Ends a friendship, or takes a request away that never became one. */
 export function endFriendship(world: World, friendship: Friendship, leaver: Account) {
+  if (friendship.status === 'PENDING' || friendship.status === 'REJECTED') {
+    world.friendships.remove(friendship.id);
+    return;
+  }
   friendship.status = 'REMOVED';
   const other = world.accounts.get(otherSideOf(friendship, leaver));
   if (friendship.roomId && other) world.rooms.leaveDirectRoom(leaver, other);

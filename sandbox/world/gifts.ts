@@ -1,9 +1,10 @@
+import { refuse } from '../http/refuse';
 import { display } from './amounts';
 import type { World } from './createWorld';
 import { moveValue } from './moveValue';
 import type { Gift } from './records';
 import { matrixUserOf } from './rooms';
-import { holdingOf } from './wallets';
+import { holdingOf, spendableCents } from './wallets';
 
 const LIFETIME_MS = 24 * 60 * 60_000;
 
@@ -13,16 +14,19 @@ const partsOf = (world: World, gift: Gift) => ({
   recipient: world.accounts.get(gift.recipientId)!,
 });
 
-/** Takes the amount from the sender and shows the gift in their room, where the other side claims it. */
-export function makeGift(world: World, given: Omit<Gift, 'status' | 'createdAt' | 'expiresAt'>) {
-  const gift = world.gifts.put({
+type NewGift = Omit<Gift, 'status' | 'createdAt' | 'expiresAt'> & Partial<Gift>;
+
+/** Sets the amount aside and shows the gift in their room, where the other side claims it. */
+export function makeGift(world: World, given: NewGift) {
+  const gift: Gift = {
     status: 'PENDING',
     createdAt: world.clock.isoNow(),
     expiresAt: world.clock.isoIn(LIFETIME_MS),
     ...given,
-  });
+  };
   const { token, sender } = partsOf(world, gift);
-  holdingOf(world, sender.wallet, token.id).cents -= gift.cents;
+  const holding = holdingOf(world, sender.wallet, token.id);
+  if (gift.cents > spendableCents(world, holding)) refuse(400, 'GIFT_INSUFFICIENT_BALANCE');
   const isTransfer = gift.kind === 'TRANSFER';
   world.rooms.postRoomMessage(gift.roomId, matrixUserOf(sender), {
     msgtype: isTransfer ? 'com.pexor.transfer' : 'com.pexor.card_gift',
@@ -34,7 +38,8 @@ export function makeGift(world: World, given: Omit<Gift, 'status' | 'createdAt' 
     merchant_name: world.merchants.get(token.merchantId)!.name,
     ...(!isTransfer && { card_name: token.name }),
   });
-  return gift;
+  holding.cents -= gift.cents;
+  return world.gifts.put(gift);
 }
 
 export const isBeingClaimed = ({ status, operationId }: Gift) =>
@@ -42,13 +47,12 @@ export const isBeingClaimed = ({ status, operationId }: Gift) =>
 
 export function claimGift(world: World, gift: Gift) {
   const { token, sender, recipient } = partsOf(world, gift);
-  // It was set aside when the gift was made; now it moves like any other amount.
-  holdingOf(world, sender.wallet, token.id).cents += gift.cents;
   gift.operationId = moveValue(world, {
     type: 'CHAT_GIFT',
     token,
     cents: gift.cents,
     from: sender.wallet,
+    wasSetAside: true,
     to: recipient.wallet,
     entityId: gift.id,
     actorId: recipient.id,
@@ -71,5 +75,7 @@ export function returnGift(world: World, gift: Gift, status: Gift['status']) {
     cents: gift.cents,
     to: sender.wallet,
     entityId: gift.id,
+    // The amount is still set aside: the gift stays open until a return arrives.
+    onFailed: () => void (gift.status = 'PENDING'),
   });
 }

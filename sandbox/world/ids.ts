@@ -29,4 +29,5 @@ export const newAddress = () => `0x${fresh().slice(0, 40)}`;
 export const newTxHash = () => `0x${fresh()}`;
 export const newSecret = () => Buffer.from(fresh(), 'hex').toString('base64url').slice(0, 32);
 
+export const isUuid = (text: string) => /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.test(text);
 export const isSameAddress = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();

@@ -14,6 +14,8 @@ type Movement = {
   cents: number;
   /** Missing when the amount is newly issued. */
   from?: string;
+  /** The sender's wallet gave the amount before, so it isn't taken again. */
+  wasSetAside?: true;
   to: string;
   entityId?: string;
   idempotencyKey?: string;
@@ -63,6 +65,8 @@ export function moveValue(world: World, movement: Movement): Operation {
   checkWholeUnits(token.type, cents);
   if (from) {
     if (isSameAddress(from, to)) refuse(400, 'payer and receiver wallet cannot be the same');
+  }
+  if (from && !movement.wasSetAside) {
     const holding = holdingOf(world, from, token.id);
     const missing = cents - spendableCents(world, holding);
     if (missing > 0) {

@@ -24,27 +24,33 @@ const openLedger: LedgerSettings = {
 export type NewAccount = Pick<Account, 'handle' | 'nickname'> &
   Partial<Omit<Account, 'ledgerSettings'>> & { ledgerSettings?: Partial<LedgerSettings> };
 
+/** What every account has from the start. */
+export const newAccountFields = () => ({
+  wallet: newAddress(),
+  avatarUrl: '',
+  coverUrl: '',
+  bio: '',
+  location: '',
+  locale: 'en',
+  regionCountryCode: '',
+  regionProvince: '',
+  regionCity: '',
+  receiveAirdrops: true,
+  ledgerSettings: { ...openLedger },
+  silentEmpty: false,
+  chatSettings: { friendPermission: 'REQUIRE_APPROVAL' as const, chatSearchable: true },
+  pinFailures: 0,
+  recovery: { enabled: false, threshold: 2, contacts: [] },
+  closed: false,
+});
+
 /** Adds an account with everything that a new one has: a wallet, open settings and a notice room. */
 export function addAccount(world: World, { ledgerSettings, ...given }: NewAccount): Account {
   const account = world.accounts.put({
     id: newId(),
-    wallet: newAddress(),
-    avatarUrl: '',
-    coverUrl: '',
-    bio: '',
-    location: '',
-    locale: 'en',
-    regionCountryCode: '',
-    regionProvince: '',
-    regionCity: '',
-    receiveAirdrops: true,
-    ledgerSettings: { ...openLedger, ...ledgerSettings },
-    silentEmpty: false,
-    chatSettings: { friendPermission: 'REQUIRE_APPROVAL', chatSearchable: true },
-    pinFailures: 0,
-    recovery: { enabled: false, threshold: 2, contacts: [] },
-    closed: false,
+    ...newAccountFields(),
     ...given,
+    ledgerSettings: { ...openLedger, ...ledgerSettings },
   });
   world.rooms.ensureNoticeRoom(account);
   return account;
