@@ -67,7 +67,10 @@ module.exports = defineConfig([
           ],
         },
       ],
-      'react-hooks/exhaustive-deps': ['warn', { additionalHooks: '^(useLoaded|usePages)$' }],
+      'react-hooks/exhaustive-deps': [
+        'warn',
+        { additionalHooks: '^(useLoaded|usePages|usePolling)$' },
+      ],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       'no-restricted-properties': [
         'error',

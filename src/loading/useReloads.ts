@@ -3,7 +3,7 @@ import { useCallback, useRef } from 'react';
 
 import { foreground } from '@/platform/foreground';
 
-import { repeat } from './repeat';
+import { createPolling } from './createPolling';
 
 /** When a screen asks again by itself. All of it rests while another screen covers this one. */
 export type Reloads = {
@@ -28,11 +28,18 @@ export function useReloads(
       const stopListening = foreground.subscribe((isForeground) => {
         if (isForeground && onForeground) void reload();
       });
-      const stopRepeating =
-        everyMs && repeat(async () => foreground.getSnapshot() && reload(), everyMs);
+      const polling = createPolling(
+        async () => {
+          if (foreground.getSnapshot()) await reload();
+          return true;
+        },
+        { first: true }, // the screen is loading already
+      );
+      polling.setInterval(everyMs);
+      const stopPolling = everyMs ? polling.start() : undefined;
       return () => {
         stopListening();
-        if (stopRepeating) stopRepeating();
+        stopPolling?.();
       };
     }, [reload, onFocus, onForeground, everyMs]),
   );

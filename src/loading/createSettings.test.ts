@@ -1,0 +1,105 @@
+import { createAccountWrites } from '@/session/createAccountWrites';
+import { createTestSession, createWaits } from '@/session/testSession';
+
+import { createSettings } from './createSettings';
+
+const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
+
+type Values = { findable: boolean; audience: string };
+
+async function setUp() {
+  const waits = createWaits();
+  const session = createTestSession(waits);
+  await session.signInAs('ada');
+  const log: string[] = [];
+  let stored: Values = { findable: true, audience: 'ALL' };
+  const writes = createAccountWrites(session.registerLogoutHook);
+  const openPage = () => {
+    const settings = createSettings<Values>(
+      { runs: session.createRuns(), writes, authStore: session.authStore },
+      {
+        async load() {
+          log.push('load');
+          const read = stored;
+          await waits.pause({ kind: 'request', name: 'load' });
+          return read;
+        },
+        async save(changes) {
+          const name = Object.values(changes).join();
+          log.push(name);
+          await waits.pause({ kind: 'request', name });
+          stored = { ...stored, ...changes };
+        },
+      },
+    );
+    return { settings, close: settings.start() };
+  };
+  const { settings, close } = openPage();
+  await letEverythingRun();
+  log.length = 0;
+  const shown = () => {
+    const state = settings.getSnapshot();
+    return state.phase === 'ready' && { ...state.data, isSaving: state.isSaving };
+  };
+  return { ...session, waits, log, settings, close, shown, openPage };
+}
+
+test('changes show at once and are saved in their order', async () => {
+  const { settings, waits, log, shown } = await setUp();
+  const answer = waits.hold('FRIENDS');
+  const first = settings.change({ audience: 'FRIENDS' });
+  const second = settings.change({ audience: 'SELF', findable: false });
+  expect(shown()).toEqual({ audience: 'SELF', findable: false, isSaving: true });
+  await letEverythingRun();
+  expect(log).toEqual(['FRIENDS']);
+  answer();
+  expect(await Promise.all([first, second])).toEqual([true, true]);
+  expect(log).toEqual(['FRIENDS', 'SELF,false']);
+  expect(shown()).toEqual({ audience: 'SELF', findable: false, isSaving: false });
+});
+
+test('a failed change is taken back to what the server confirmed, unless it was changed again', async () => {
+  const { settings, waits, shown } = await setUp();
+  waits.break('SELF');
+  const changes = ['SELF', 'FRIENDS', 'SELF'].map((audience) => settings.change({ audience }));
+  expect(await Promise.all(changes)).toEqual([true, true, false]);
+  expect(shown()).toMatchObject({ audience: 'FRIENDS', isSaving: false });
+  expect(settings.getSnapshot()).toMatchObject({ hasFailedToSave: true });
+});
+
+test('a load on its way does not undo a change', async () => {
+  const { settings, waits, shown } = await setUp();
+  const answer = waits.hold('load');
+  const loading = settings.reload();
+  await letEverythingRun();
+  const saving = settings.change({ audience: 'SELF' });
+  answer();
+  await Promise.all([loading, saving]);
+  await letEverythingRun();
+  expect(shown()).toMatchObject({ audience: 'SELF' });
+});
+
+test('another page of the account reads only what has been written', async () => {
+  const { settings, waits, close, openPage, log } = await setUp();
+  const answer = waits.hold('SELF');
+  void settings.change({ audience: 'SELF' });
+  close();
+  const next = openPage();
+  await letEverythingRun();
+  expect(log).toEqual(['SELF']);
+  answer();
+  await letEverythingRun();
+  expect(next.settings.getSnapshot()).toMatchObject({ data: { audience: 'SELF' } });
+});
+
+test('what waits when the account leaves is never sent', async () => {
+  const { settings, waits, log, signInAs } = await setUp();
+  const answer = waits.hold('SELF');
+  const changes = ['SELF', 'FRIENDS'].map((audience) => settings.change({ audience }));
+  await letEverythingRun();
+  await signInAs('ben');
+  answer();
+  await Promise.all(changes);
+  await letEverythingRun();
+  expect(log.filter((entry) => entry !== 'load')).toEqual(['SELF']);
+});
