@@ -159,6 +159,9 @@ function startApp(
     if (provable.get(revision) !== token) report(`${token} was proven at revision ${revision}`);
   }
 
+  let running = 0;
+  let started = 0;
+
   async function takeProofs() {
     const owner = await authStore.getAccountOwner({ settled: random.chance(0.5) });
     if (owner) checkProof(owner);
@@ -190,6 +193,17 @@ function startApp(
     await (owner ? authStore[end](owner) : authStore.logout());
   }
 
+  async function switchAccount(name: string) {
+    const isSaved =
+      secrets.has(`${SCOPE}acctTokens.${name}`) &&
+      records.get(`${SCOPE}savedAccounts`)?.includes(`"publicId":"${name}"`);
+    const isPossible = isSaved && !mayFail && running === 1 && !getSessionSnapshot().pending;
+    const startedBefore = started;
+    const result = await authStore.switchToAccount(name);
+    const isDisturbed = started > startedBefore;
+    if (isPossible && !isDisturbed && result !== 'ok') report(`the switch to ${name} was refused`);
+  }
+
   const actions = {
     signIn: () => session.signInAs(random.pick(ACCOUNTS)),
     async signInUnlessChanged() {
@@ -200,8 +214,13 @@ function startApp(
       await authStore.loginWithContexts(attempt, { revision, token });
       if (isStale && storedToken() === attempt.accessToken) report('a stale sign-in was stored');
     },
-    switchAccount: () => authStore.switchToAccount(random.pick(ACCOUNTS)),
+    switchAccount: () => switchAccount(random.pick(ACCOUNTS)),
     refresh: () => authStore.refreshSession(),
+    async unlock() {
+      mayLoseToken = true;
+      if (!(await authStore.getAccountOwner({ settled: true }))) await authStore.logout();
+      await authStore.refreshSession();
+    },
     logout: () => signOut('logout'),
     purge: () => signOut('purge'),
     async askWithRefusedToken() {
@@ -230,15 +249,21 @@ function startApp(
   session.registerLogoutHook(badgeLoop.reset);
   badgeLoop.reset();
 
-  let running = 0;
   return {
     device: { secrets, records, starts: device.starts + 1 },
     waits,
     isResting: () => running === 0,
     isStuck: () => running > 0 || getSessionSnapshot().pending,
+    async checkPayments() {
+      const token = storedToken();
+      const isHealthy = token && !mayFail && !refusedTokens.has(token);
+      if (!isHealthy || provable.get(getSessionSnapshot().revision) !== token) return;
+      if (!(await authStore.prepareFinancialSession())) report(`${token} can't pay`);
+    },
     start(name: keyof typeof actions) {
       tell(name);
       running += 1;
+      started += 1;
       const end = () => {
         running -= 1;
         tell(`  ${name} ended`);
@@ -286,6 +311,8 @@ async function findRace(seed: number): Promise<string | undefined> {
   }
   if (!(await comesToRest(app.waits))) report('the badge loop asks for ever');
   else if (app.isStuck()) report('the session is stuck');
+  void app.checkPayments();
+  await comesToRest(app.waits);
   return reports[0];
 }
 

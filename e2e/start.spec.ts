@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test';
+
 import { emailOf, expect, fillSignIn, launchScreen, tabs, test } from './fixtures';
 
 test('a newcomer lands on the launch screen, whatever page was asked for', async ({ page }) => {
@@ -26,29 +28,72 @@ test('a stored session opens the tabs again, also while the server keeps silent'
   await expect(page.getByRole('heading', { name: 'Ledger' })).toBeVisible({ timeout: 10_000 });
 });
 
-test('a locked app shows nothing until the device agrees, and gives up after three refusals', async ({
-  page,
-}) => {
-  await page.addInitScript(() => {
-    globalThis.tavrinDevice = { biometrics: 'accept' };
-  });
+/** From the next page on the device knows its owner, or it doesn't. */
+const playBiometrics = (page: Page, biometrics: 'accept' | 'refuse') =>
+  page.addInitScript((answer) => {
+    globalThis.tavrinDevice = { biometrics: answer };
+  }, biometrics);
+
+async function startLocked(page: Page) {
+  await playBiometrics(page, 'accept');
   await page.goto('/login');
   await fillSignIn(page, emailOf('alice'));
   await page.getByRole('button', { name: 'Enable' }).click();
   await expect(tabs(page)).toBeVisible();
 
-  await page.addInitScript(() => {
-    globalThis.tavrinDevice = { biometrics: 'refuse' };
-  });
+  await playBiometrics(page, 'refuse');
   await page.reload();
   const lock = page.getByTestId('biometric-lock-screen');
   await expect(lock).toBeVisible();
+  return lock;
+}
+
+test('a locked app shows nothing until the device agrees, and gives up after three refusals', async ({
+  page,
+  sandbox,
+}) => {
+  const lock = await startLocked(page);
   await expect(tabs(page)).toHaveCount(0);
   await page.getByTestId('biometric-lock-retry').click();
   await expect(lock).toBeVisible();
   await page.getByTestId('biometric-lock-retry').click();
   await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
   await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
+  const withdrawals = sandbox.log().filter(({ method }) => method === 'DELETE');
+  expect(withdrawals.map(({ path }) => path)).toEqual([expect.stringContaining('/push/register')]);
+});
+
+test('an app that was killed while signing out works again after an unlock', async ({
+  page,
+  sandbox,
+}) => {
+  await startLocked(page);
+  // The last step of the sign-out never ends: the phone stops the app there.
+  const isKilled = page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const remove = IDBObjectStore.prototype.delete;
+        IDBObjectStore.prototype.delete = function (key) {
+          if (!String(key).endsWith('authSessionPending')) return remove.call(this, key);
+          resolve();
+          return {} as IDBRequest<undefined>;
+        };
+      }),
+  );
+  await page.getByTestId('biometric-lock-logout').click();
+  await isKilled;
+
+  await playBiometrics(page, 'accept');
+  await page.goto('/login');
+  const { length } = sandbox.log();
+  await page.getByRole('button', { name: 'Face ID & Touch ID' }).click();
+  await expect(tabs(page)).toBeVisible();
+  const asked = () =>
+    sandbox
+      .log()
+      .slice(length)
+      .map(({ path }) => path);
+  await expect.poll(asked).toContainEqual(expect.stringContaining('/push/badge'));
 });
 
 test('a push moves the badge and opens what it names, once', async ({ page, signIn, bend }) => {

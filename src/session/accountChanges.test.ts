@@ -62,6 +62,17 @@ describe('switching to a saved account', () => {
     expect(getSessionSnapshot().poisoned).toBe(true);
   });
 
+  test('is not ended by a wallet that the server confirms meanwhile', async () => {
+    const { authStore, subscribeSessionChanges, secrets, waits } = await setUp();
+    secrets.delete(scoped('financialSessionBinding'));
+    subscribeSessionChanges(() => void authStore.prepareFinancialSession());
+    const answer = waits.hold('/auth/contexts');
+    const switching = authStore.switchToAccount('ada');
+    await letEverythingRun();
+    answer();
+    expect(await switching).toBe('ok');
+  });
+
   test('stays a success when a listener begins the next change', async () => {
     const { authStore, registerLogoutHook } = await setUp();
     registerLogoutHook(() => void authStore.clearAccessToken("somebody else's"));

@@ -98,9 +98,12 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
     const ready = await readFinancialSession();
     if (ready) return ready;
     const { revision } = getSessionSnapshot();
+    // A write that is bound to fail would still move the session, and with it everybody's proofs; one
+    // during a switch of accounts would end the switch.
+    const mayWrite = () => isSettledAt(revision) && !core.accountScreens.getSnapshot().switching;
     const whole = await readWhole(revision);
     // A binding that doesn't match is a warning sign. Only a new sign-in may replace it.
-    if (!whole || whole.binding) return null;
+    if (!whole || whole.binding || !mayWrite()) return null;
     const { user, token, walletAddress } = whole;
 
     const { code, data } = await server.whoami({ token });
@@ -110,8 +113,7 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
       data.userId === user.id &&
       isSameWallet(data.walletAddress, walletAddress) &&
       isSameWallet(personalContextOf(data.contexts)?.walletAddress, walletAddress);
-    // A write that is bound to fail would still move the session, and with it everybody's proofs.
-    if (!isConfirmed || !isSettledAt(revision)) return null;
+    if (!isConfirmed || !mayWrite()) return null;
 
     const isStored = await writes.writeAuthSession(async () => {
       const isUntouched = () => {
@@ -165,6 +167,16 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
     );
   }
 
+  async function isSessionBroken() {
+    const before = getSessionSnapshot();
+    const [isMarked, isLoggedIn] = await Promise.all([
+      records.hasWriteMarker(),
+      records.isLoggedIn(),
+    ]);
+    const isAtRest = !before.pending && getSessionSnapshot() === before;
+    return isAtRest && isLoggedIn && (isMarked || before.poisoned);
+  }
+
   return {
     getAccountOwner,
     isAccountOwnerCurrent,
@@ -173,5 +185,6 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
     getFinancialSession: () => orNull(readFinancialSession()),
     prepareFinancialSession,
     isCurrentFinancialSession: (session) => orFalse(isCurrentFinancialSession(session)),
+    isSessionBroken,
   } satisfies Partial<AuthStore>;
 }

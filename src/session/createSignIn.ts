@@ -48,20 +48,24 @@ export function createSignIn(core: SessionCore, { isCurrentAccountOwner }: Capab
     const active = defaultContextOf(session.contexts, answer.defaultContextId);
     if (!active) throw new Error('Default auth context not found');
     core.moveIdentityEpoch();
-    return writes.writeAuthSession(
-      async () => {
-        if (owner && !(await isOwnersWrite(owner))) return false;
-        // From here on the stored token may already be the new account's: requests that the screens
-        // of the old one began must not bring its answers home.
-        accountScreens.reset();
-        await storeSession(core.storage, session, active);
-        accountScreens.reset();
-        await rememberAccount(session);
-        await core.runLogoutHooks();
-        return !owner || revisionNow() === owner.revision + 1;
-      },
-      (isSignedIn) => isSignedIn,
-    );
+    let showScreens = () => {};
+    try {
+      return await writes.writeAuthSession(
+        async () => {
+          if (owner && !(await isOwnersWrite(owner))) return false;
+          // From here on the stored token may already be the new account's: requests that the screens
+          // of the old one began must not bring its answers home. The new ones come once all is stored.
+          showScreens = accountScreens.beginSwitch();
+          await storeSession(core.storage, session, active);
+          await rememberAccount(session);
+          await core.runLogoutHooks();
+          return !owner || revisionNow() === owner.revision + 1;
+        },
+        (isSignedIn) => isSignedIn,
+      );
+    } finally {
+      showScreens();
+    }
   }
 
   /** Takes over the server's list of wallets. */

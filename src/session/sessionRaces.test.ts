@@ -7,6 +7,7 @@ async function setUp(name = 'ada') {
   await session.signInAs(name);
   return { ...session, waits };
 }
+type Session = Awaited<ReturnType<typeof setUp>>;
 const scoped = (key: string) => `auth.production.${key}`;
 const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -57,9 +58,45 @@ test('a restart in the middle of a write issues no proof before somebody signs i
   expect(await restarted.authStore.getAccountOwner({ settled: true })).toBeNull();
   expect(await restarted.authStore.prepareFinancialSession()).toBeNull();
   expect(restarted.server.requests).toEqual([]);
+  expect(await restarted.authStore.isSessionBroken()).toBe(true);
 
   await restarted.signInAs('ben');
   expect(await restarted.authStore.getFinancialSession()).toMatchObject({ publicId: 'ben' });
+});
+
+test.each<[string, string, (session: Session) => unknown, object | null]>([
+  [
+    'brings back whoever was signing out',
+    `remove ${scoped('authSessionPending')}`,
+    ({ authStore }) => authStore.logout(),
+    { publicId: 'ada' },
+  ],
+  [
+    'brings back nobody while half of two accounts is stored',
+    `set ${scoped('authContexts')}`,
+    ({ signInAs }) => signInAs('ben'),
+    null,
+  ],
+])('after a restart in the middle of a write, unlocking %s', async (_, step, write, unlocked) => {
+  const session = await setUp();
+  session.waits.hold(step); // for ever
+  void write(session);
+  await letEverythingRun();
+
+  const { secrets, records } = session;
+  const { authStore } = createTestSession({ stored: { secrets, records }, tokensIssued: 100 });
+  await authStore.logout();
+  expect(await authStore.refreshSession()).toBe(unlocked !== null);
+  const payer = await authStore.prepareFinancialSession();
+  expect(payer).toEqual(unlocked && expect.objectContaining(unlocked));
+});
+
+test('a session that cannot be read is not broken', async () => {
+  const { authStore, waits } = await setUp();
+  waits.break(`get ${scoped('authSessionPending')}`);
+  await expect(authStore.isSessionBroken()).rejects.toThrow('failed');
+  waits.repair();
+  expect(await authStore.isSessionBroken()).toBe(false);
 });
 
 test('a wallet confirmed too late leaves the session alone', async () => {

@@ -80,6 +80,19 @@ describe('signing in', () => {
     expect(saved.map(({ publicId }) => publicId)).toEqual(['ben', 'eve', 'ada']);
   });
 
+  test('shows the new screens once, when nothing of the old account is left', async () => {
+    const { signInAs, registerLogoutHook, accountScreens, secret } = await setUp();
+    let cached = 'of ada';
+    registerLogoutHook(() => (cached = ''));
+    const shown: unknown[] = [];
+    accountScreens.subscribe(() => {
+      if (accountScreens.getSnapshot().switching) return;
+      shown.push([cached, secret('authSessionPending'), secret('accessToken')]);
+    });
+    await signInAs('ben');
+    expect(shown).toEqual([['', undefined, expect.stringContaining('ben')]]);
+  });
+
   test('stores nothing for an attempt that somebody else overtook', async () => {
     const { signInAs, authStore, server, owner } = await setUp();
     await signInAs('ben');

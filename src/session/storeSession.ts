@@ -11,9 +11,11 @@ export async function storeSession(
   { accessToken, refreshToken, user, contexts }: NewSession,
   active: AuthContext,
 ) {
+  // Gone first, back last: whoever finds one may renew the session, and must not find half of another
+  // account beside it when the app was stopped here.
+  await secrets.removeItem('refreshToken');
   await settleSessionWrites([
     secrets.setItem('accessToken', accessToken),
-    secrets.setItem('refreshToken', refreshToken),
     records.setItem('userDid', user.walletAddress),
     records.setItem('userRole', roleForContext(active)),
     records.setItem('authUser', JSON.stringify(user)),
@@ -29,4 +31,5 @@ export async function storeSession(
   } else {
     await secrets.removeItem('financialSessionBinding');
   }
+  await secrets.setItem('refreshToken', refreshToken);
 }

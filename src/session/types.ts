@@ -66,6 +66,12 @@ export type AuthStore = {
   prepareFinancialSession(): Promise<FinancialSession | null>;
   isCurrentFinancialSession(session: FinancialSession): Promise<boolean>;
 
+  /**
+   * A token is stored, but a write that died left the rest of the session in doubt. Fails when the
+   * storage can't be read: that says nothing about the session.
+   */
+  isSessionBroken(): Promise<boolean>;
+
   // What is stored. After a sign-out these still answer for the last account.
   getAccessToken(): Promise<string | null>;
   isLoggedIn(): Promise<boolean>;

@@ -22,7 +22,7 @@ export type StartGateDependencies = {
     isLoggedIn(): Promise<boolean>;
     refreshSession(): Promise<boolean>;
     logout(): Promise<unknown>;
-    /** A token is stored, but a write that died left the rest of the session in doubt. */
+    /** A write that died left the session in doubt; fails when nobody can tell. */
     isBroken(): Promise<boolean>;
     /** No token is stored, and no write is about to bring one. */
     hasEnded(): Promise<boolean>;

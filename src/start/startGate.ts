@@ -27,14 +27,6 @@ async function prepareStorage() {
   );
 }
 
-/** Nobody counts as signed in although a token is stored and no write is under way. */
-async function isSessionBroken() {
-  const before = getSessionSnapshot();
-  if (before.pending) return false;
-  const owner = await authStore.getAccountOwner();
-  return owner === null && (await authStore.isLoggedIn()) && getSessionSnapshot() === before;
-}
-
 async function hasSessionEnded() {
   const before = getSessionSnapshot();
   return !before.pending && !(await authStore.isLoggedIn()) && getSessionSnapshot() === before;
@@ -54,7 +46,7 @@ export const startGate = createStartGate({
     isLoggedIn: authStore.isLoggedIn,
     refreshSession: authStore.refreshSession,
     logout: () => authStore.logout(),
-    isBroken: isSessionBroken,
+    isBroken: authStore.isSessionBroken,
     hasEnded: hasSessionEnded,
   },
   async isLockWanted() {

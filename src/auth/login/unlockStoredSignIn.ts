@@ -13,6 +13,8 @@ export async function unlockStoredSignIn(): Promise<TextKey | undefined> {
       key !== undefined && (await isBiometricAvailable()) && (await isBiometricEnabled(key));
     if (!isOffered) return 'auth.faceIdNeedsSession';
     if (!(await authenticate(t('biometric.unlockPrompt')))) return undefined;
+    // What a killed sign-out left behind would keep the renewed session from counting as one.
+    if (!(await authStore.getAccountOwner({ settled: true }))) await authStore.logout();
     if (!(await authStore.refreshSession())) return 'auth.faceIdNeedsSession';
     replaceRoute('/(tabs)');
     return undefined;

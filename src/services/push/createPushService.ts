@@ -185,7 +185,8 @@ export function createPushService(dependencies: PushServiceDependencies) {
   /** Takes the device back from an account that signs out. */
   async function teardownPush(accessToken: string): Promise<void> {
     if (registered && registered.accessToken !== accessToken) return;
-    if (settingUpFor === undefined || settingUpFor === accessToken) {
+    const isOthersSoon = settingUpFor !== undefined && settingUpFor !== accessToken;
+    if (!isOthersSoon) {
       generation += 1;
       settingUpFor = undefined;
     }
@@ -193,7 +194,12 @@ export function createPushService(dependencies: PushServiceDependencies) {
     listeners = {};
     const pair = registered;
     registered = undefined;
-    if (pair) await queueDeviceOperation(() => withdraw(pair.deviceToken, accessToken));
+    if (!pair && isOthersSoon) return;
+    await queueDeviceOperation(async () => {
+      // Whoever signs out at the lock was registered by an earlier run of the app.
+      const deviceToken = pair?.deviceToken ?? (await messages.getDeviceToken().catch(() => null));
+      if (deviceToken) await withdraw(deviceToken, accessToken);
+    });
   }
 
   return {

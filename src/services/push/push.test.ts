@@ -131,6 +131,12 @@ test('a sign-out during the registration leaves the device unregistered and sile
   expect(heard).toEqual({});
 });
 
+test('a sign-out withdraws a device that an earlier run of the app has registered', async () => {
+  const { service, requests } = setUp();
+  await service.teardownPush('ada');
+  expect(requests).toEqual(['withdraw ada']);
+});
+
 test('another account’s sign-out leaves the device alone', async () => {
   const { service, requests, heard } = setUp();
   await service.setupPush('en');
