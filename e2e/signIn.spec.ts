@@ -155,7 +155,13 @@ test('approves a sign-in to the merchants’ web console', async ({ page, signIn
   const { qrText } = await bend<{ qrText: string }>('PUT', 'state/webLogins/new', {});
   const { sessionId, scanSecret } = JSON.parse(qrText);
   const route = `/web-login-confirm?sessionId=${sessionId}&scanSecret=${scanSecret}`;
+  const origin = 'https://console.tavrin.example.merchants.signin.somewhereelse.example';
+  await bend('POST', 'rules', {
+    match: { path: `/auth/web-login/sessions/${sessionId}/scan` },
+    patch: [{ path: 'data.origin', value: origin }],
+  });
   await page.goto(route);
+  await expect(page.getByText(origin)).toBeInViewport({ ratio: 1 }); // whose site it is stands last
   const approve = page.getByRole('button', { name: 'Confirm sign-in' });
   await expect(approve).toBeDisabled();
   await page.getByRole('radio').first().click();

@@ -33,7 +33,14 @@ test.each([
   const { setupCrashReporting, sent } = setUp();
   await setupCrashReporting(identity);
   expect(sent).toEqual([...userIds, expect.objectContaining(attributes)]);
-  expect(sent.at(-1)).not.toHaveProperty('sub_wallet_id');
+});
+
+test('a customer is reported without the shop that the same person worked for before', async () => {
+  const { setupCrashReporting, sent } = setUp();
+  await setupCrashReporting({ ...staff, subWalletId: 'w' });
+  await setupCrashReporting({ loginType: 'consumer', did: '0xa' });
+  const kept = Object.assign({}, ...sent.filter((report) => typeof report === 'object'));
+  expect(kept).toMatchObject({ merchant_id: '', staff_id: '', staff_role: '', sub_wallet_id: '' });
 });
 
 test('a service that is missing warns once and is tried again', async () => {

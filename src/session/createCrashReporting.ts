@@ -15,17 +15,16 @@ function userIdOf(identity: SessionIdentity | null) {
     : `merchant-staff:${identity.staffId}`;
 }
 
+/** Names every attribute each time: one that isn't named would keep what the last person left. */
 function attributesOf(identity: SessionIdentity | null): Record<string, string> {
-  if (identity?.loginType !== 'staff-email') {
-    return { app_role: 'consumer', login_type: identity?.loginType ?? 'anonymous' };
-  }
+  const staff = identity?.loginType === 'staff-email' ? identity : undefined;
   return {
-    app_role: 'merchant_staff',
-    login_type: identity.loginType,
-    merchant_id: identity.merchantId,
-    staff_id: identity.staffId,
-    staff_role: identity.staffRole,
-    ...(identity.subWalletId && { sub_wallet_id: identity.subWalletId }),
+    app_role: staff ? 'merchant_staff' : 'consumer',
+    login_type: identity?.loginType ?? 'anonymous',
+    merchant_id: staff?.merchantId ?? '',
+    staff_id: staff?.staffId ?? '',
+    staff_role: staff?.staffRole ?? '',
+    sub_wallet_id: staff?.subWalletId ?? '',
   };
 }
 

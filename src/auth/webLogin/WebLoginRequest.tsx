@@ -129,9 +129,15 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   body: { padding: spacing.lg, gap: spacing.md },
   sectionLabel: { color: colors.textMuted, fontWeight: '600', textTransform: 'uppercase' },
   card: { borderRadius: radius.lg, backgroundColor: colors.surface, paddingHorizontal: spacing.lg },
-  detail: { flexDirection: 'row', alignItems: 'center', minHeight: 52, gap: spacing.md },
+  detail: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 52,
+    gap: spacing.md,
+    paddingVertical: spacing.sm,
+  },
   muted: { color: colors.textMuted },
-  value: { flex: 1, textAlign: 'right' },
+  value: { flex: 1, minWidth: 0, textAlign: 'right' }, // else a long address is cut off in browsers
   contexts: { gap: spacing.sm },
   context: {
     flexDirection: 'row',
