@@ -35,8 +35,9 @@ export function createBlockList(
       if (!blocks) void ready();
       return blocks?.rooms.get(roomId);
     },
-    /** When somebody, by their name on the chat server, was blocked. */
-    blockedAtForPerson: (matrixUserId: string) => memory.latest()?.people.get(matrixUserId),
+    /** Whether somebody, by their name on the chat server, was blocked when they said something. */
+    wasBlocked: (matrixUserId: string, at: number) =>
+      at > (memory.latest()?.people.get(matrixUserId) ?? Infinity),
     hasBlockedPeople: () => (memory.latest()?.people.size ?? 0) > 0,
     /** After each block and unblock: rooms and badges follow the new list at once. */
     clearBlockedRoomsCache: memory.forget,

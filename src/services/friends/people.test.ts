@@ -33,7 +33,11 @@ test('a block hides a person from its moment on, and a merchant only in groups',
     undefined,
     undefined,
   ]);
-  expect(blocks.blockedAtForPerson('@cafe')).toBe(Date.UTC(2026, 2, 5, 10));
+  const blockedAt = Date.UTC(2026, 2, 5, 10);
+  expect([blockedAt, blockedAt + 1].map((at) => blocks.wasBlocked('@cafe', at))).toEqual([
+    false,
+    true,
+  ]);
 });
 
 test('the list is asked for once in 30 seconds, and again after a change', async () => {

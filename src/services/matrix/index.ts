@@ -1,30 +1,93 @@
-import { apiRequest } from '@/services/api';
+// The chat. Whoever imports this file doesn't load the chat library: the first client does.
+import { serverEnvironment } from '@/environment';
+import { t } from '@/i18n';
+import { foreground } from '@/platform/foreground';
+import { readFile } from '@/platform/readFile';
+import { apiRequest, getChatFriends, getChatSession } from '@/services/api';
 import { callerOptions, type Caller } from '@/services/api/caller';
 import type { NoticeChannel } from '@/services/api/types';
+import { blockList } from '@/services/friends';
+import { requestBadgeRefresh } from '@/services/push/badges';
+import { authStore, registerLogoutHook } from '@/session';
+import { recordCrashError } from '@/session/crashReporting';
 
-// The chat client isn't here yet: no conversation can be listed, and nothing in them ever changes.
+import { autoJoinInvites } from './autoJoinInvites';
+import { createClientKeeper } from './createClientKeeper';
+import { createConversations } from './createConversations';
+import { createMessageSearch } from './createMessageSearch';
+import { createRoomNews } from './createRoomNews';
+import { createRoomReading } from './createRoomReading';
+import { createSending } from './createSending';
+import { loadInviteAllowList } from './inviteTrust';
+import { createLocalImages } from './localImages';
 
-export type ConversationSummary = {
-  roomId: string;
-  unreadCount: number;
-  isSystem: boolean;
-  isNoticeMirror: boolean;
-};
+export { grantChatConsent, hasChatConsent, revokeChatConsent } from './chatConsent';
+export type { MatrixClientBinding } from './clientBinding';
+export { formatConversationPreview } from './conversationPreview';
+export type { MatrixSessionBinding } from './createClientKeeper';
+export type { ConversationSummary } from './createConversations';
+export { MAX_SEARCH_PAGES } from './createMessageSearch';
+export type { ImageFile, TextOptions } from './createSending';
+export type { LedgerInteractionReference, TrustedWalletNoticeReference } from './noticeReferences';
+export { isSubscriptionRequest, readMoneyMessage } from './readCustomMessage';
+export type { CustomMessage, MoneyMessage } from './readCustomMessage';
+export type { ReplyReference } from './replyReference';
+export { imageHttpUrl, type ChatMessage } from './toChatMessage';
 
 type Subscribe = (listener: () => void) => () => void;
 const neverChanges: Subscribe = () => () => {};
+export const subscribePersonalNoticeChanges = neverChanges;
 
 export const getPersonalNoticeChannel = (caller: Caller) =>
   apiRequest<NoticeChannel>('/wallet-notices/personal/channel', callerOptions(caller));
 
-export const listConversations = async (
-  _channel?: NoticeChannel,
-): Promise<ConversationSummary[]> => {
-  throw new Error('CHAT_UNAVAILABLE');
-};
+const keeper = createClientKeeper({
+  session: authStore,
+  environment: serverEnvironment,
+  getChatSession,
+  loadLibrary: () => import('./newMatrixClient'),
+  autoJoinInvites: (client, caller) =>
+    autoJoinInvites(client, () =>
+      loadInviteAllowList({ getChatFriends, getPersonalNoticeChannel }, caller),
+    ),
+  recordCrashError,
+});
+export const {
+  getMatrixClient,
+  getMatrixClientIfReady,
+  getMatrixSyncState,
+  resetMatrixClient,
+  subscribeClientReset,
+} = keeper;
 
-export const subscribeConversations = neverChanges;
-export const subscribePersonalNoticeChanges = neverChanges;
-export const subscribeClientReset = neverChanges;
+const conversations = createConversations(keeper, blockList, t);
+export const { listConversations, toConversationSummary } = conversations;
+export const searchConversationMessages = createMessageSearch(keeper, blockList);
 
-export const revokeChatConsent = async (): Promise<void> => {};
+export const { subscribeConversations, subscribeRoom, waitForRoom } = createRoomNews(keeper);
+export const { roomMessages, loadOlderMessages, markRoomRead, shareConversationActivity } =
+  createRoomReading(keeper, blockList, requestBadgeRefresh);
+
+const localImages = createLocalImages();
+export const { localImageUri, forgetLocalImage, clearLocalImages } = localImages;
+export const {
+  sendText,
+  sendImage,
+  resendFailedEvent,
+  sendDirectTransferBubble,
+  sendTransferBubble,
+  sendGiftBubble,
+  sendTransferClaimBubble,
+  sendMerchantCard,
+  sendMerchantIdentityCard,
+  sendTokenCard,
+  sendContactCard,
+} = createSending({ clients: keeper, session: authStore, getChatSession, readFile, localImages });
+
+function startAnew() {
+  conversations.forgetConversations();
+  void resetMatrixClient();
+}
+registerLogoutHook(startAnew);
+serverEnvironment.subscribeServerEnvironment(startAnew);
+foreground.subscribe((isForeground) => isForeground && keeper.retryConnection());

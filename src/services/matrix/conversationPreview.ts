@@ -1,0 +1,31 @@
+import type { TextKey, Translate } from '@/i18n';
+
+type Shape = { pattern: RegExp; key: TextKey };
+
+// The words in brackets are what every app writes into its messages, whatever language it speaks.
+const shapes: Shape[] = [
+  { pattern: /^\[赠卡\] (?<amount>\S+)\s+(?<token>.+)$/, key: 'chatx.giftPreview' },
+  { pattern: /^\[转账\] (?<amount>\S+)\s+(?<token>.+)$/, key: 'chatx.transferPreview' },
+  { pattern: /^\[名片\] (?<name>.+)$/, key: 'chatx.contactPreview' },
+  { pattern: /^\[商户(?:名片)?\] (?<name>.+)$/, key: 'chatx.merchantPreview' },
+];
+
+function formatSummary(text: string, translate: Translate): string | null {
+  if (text === 'chatx.imageMessage') return translate('chatx.imageMessage');
+  for (const { pattern, key } of shapes) {
+    const found = pattern.exec(text);
+    if (found) return translate(key, found.groups);
+  }
+  return null;
+}
+
+/** The `lastMessage` of a conversation in the user's language; in a group it names its sender first. */
+export function formatConversationPreview(text: string, translate: Translate): string {
+  const whole = formatSummary(text, translate);
+  if (whole !== null) return whole;
+  for (let at = text.indexOf(': '); at >= 0; at = text.indexOf(': ', at + 1)) {
+    const rest = formatSummary(text.slice(at + 2), translate);
+    if (rest !== null) return text.slice(0, at + 2) + rest;
+  }
+  return text;
+}

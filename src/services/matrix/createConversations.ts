@@ -1,0 +1,142 @@
+import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
+
+import type { Translate } from '@/i18n';
+import type { NoticeChannel } from '@/services/api/types';
+import type { BlockList } from '@/services/friends/createBlockList';
+
+import type { ClientKeeper } from './createClientKeeper';
+import { createHistoryFill } from './createHistoryFill';
+import { parseLedgerInteractionReference } from './noticeReferences';
+import { groupIdOf, isMessage, loadedEvents } from './roomEvents';
+import { eventRecordOf } from './toChatMessage';
+import { isRoomMuted, unreadCount } from './unreadCount';
+
+/** A row of the conversation list. */
+export type ConversationSummary = {
+  roomId: string;
+  /** Only in the room of a group. */
+  groupId?: string;
+  title: string;
+  /** Empty as yet: screens know the pictures. */
+  avatarUrl?: string;
+  /** For `formatConversationPreview`. */
+  lastMessage: string;
+  /** Of the newest message, even where the preview shows an older one. */
+  lastTimestamp: number;
+  unreadCount: number;
+  /** The room where the notice bot tells what happened to the wallet. */
+  isSystem: boolean;
+  /** Any room with nobody but the notice bot. */
+  isNoticeMirror: boolean;
+};
+
+type Preview = Pick<ConversationSummary, 'lastMessage' | 'lastTimestamp'>;
+
+/** The only other person a room has ever had. */
+function peerOf(room: Room, myUserId: string) {
+  const others = room.currentState.getMembers().filter(({ userId }) => userId !== myUserId);
+  return others.length === 1 ? others[0] : undefined;
+}
+
+const nameIn = (room: Room, userId: string) => room.getMember(userId)?.rawDisplayName || userId;
+
+export function createConversations(
+  clients: Pick<ClientKeeper, 'getMatrixClient' | 'getMatrixClientIfReady'>,
+  blocks: BlockList,
+  t: Translate,
+) {
+  const { fillHistory, forgetVisits } = createHistoryFill(clients, blocks);
+  const previews = new Map<string, Preview>();
+
+  function summarizeMessage(event: MatrixEvent, channel?: NoticeChannel): string {
+    const interaction = channel && parseLedgerInteractionReference(eventRecordOf(event), channel);
+    if (interaction) return t(interaction.translationKey, { nickname: interaction.nickname });
+    const { msgtype, body } = event.getContent();
+    if (msgtype === 'm.image') return 'chatx.imageMessage';
+    return typeof body === 'string' ? body : '';
+  }
+
+  /** Preview and time; while no message is loaded, those that the room showed last. */
+  function previewOf(
+    room: Room,
+    myUserId: string,
+    { blockedAt, channel }: { blockedAt?: number; channel?: NoticeChannel },
+  ): Preview {
+    const events = loadedEvents(room);
+    const newest = events.findLast(isMessage);
+    if (!newest) {
+      const lastTimestamp = Math.max(0, events.at(-1)?.getTs() ?? 0);
+      return previews.get(room.roomId) ?? { lastMessage: '', lastTimestamp };
+    }
+    const isGroup = groupIdOf(room) !== undefined;
+    const isShown = (event: MatrixEvent) => {
+      const sender = event.getSender() ?? '';
+      if (isGroup) return !blocks.wasBlocked(sender, event.getTs());
+      return blockedAt === undefined || sender === myUserId || event.getTs() <= blockedAt;
+    };
+    const shown = events.findLast((event) => isMessage(event) && isShown(event));
+    const text = shown ? summarizeMessage(shown, channel) : '';
+    const speaker = shown && isGroup ? `${nameIn(room, shown.getSender() ?? '')}: ` : '';
+    const preview = { lastMessage: speaker + text, lastTimestamp: newest.getTs() };
+    previews.set(room.roomId, preview);
+    return preview;
+  }
+
+  function toConversationSummary(
+    room: Room,
+    myUserId: string,
+    blockedAt?: number,
+    channel?: NoticeChannel,
+  ): ConversationSummary {
+    const { roomId } = room;
+    const groupId = groupIdOf(room);
+    const peer = peerOf(room, myUserId);
+    const { systemRoomId, botUserId } = channel ?? {};
+    const isWithBot = Boolean(botUserId) && peer?.userId === botUserId;
+    const isSilent =
+      blockedAt !== undefined || isRoomMuted(clients.getMatrixClientIfReady()?.pushRules, roomId);
+    return {
+      roomId,
+      ...(groupId !== undefined && { groupId }),
+      title: (groupId === undefined && peer?.rawDisplayName) || room.name || roomId,
+      ...previewOf(room, myUserId, { blockedAt, channel }),
+      unreadCount: isSilent ? 0 : unreadCount(room, myUserId, blocks),
+      isSystem: isWithBot && roomId === systemRoomId,
+      isNoticeMirror: isWithBot && groupId === undefined,
+    };
+  }
+
+  function summarize(client: MatrixClient, room: Room, channel?: NoticeChannel) {
+    const blockedAt = blocks.blockedAtForRoom(room.roomId);
+    try {
+      return [toConversationSummary(room, client.getUserId() ?? '', blockedAt, channel)];
+    } catch (error) {
+      console.error('[matrix] a room was left out of the conversations:', error);
+      return [];
+    }
+  }
+
+  return {
+    toConversationSummary,
+
+    /** All rooms that the user is in, newest first. Rooms without any event are left out. */
+    async listConversations(channel?: NoticeChannel): Promise<ConversationSummary[]> {
+      const client = await clients.getMatrixClient();
+      await blocks.blockedRoomsReady();
+      if (clients.getMatrixClientIfReady() !== client) return [];
+      fillHistory(client);
+      return client
+        .getRooms()
+        .filter((room) => room.getMyMembership() === 'join')
+        .flatMap((room) => summarize(client, room, channel))
+        .filter(({ lastTimestamp }) => lastTimestamp > 0)
+        .sort((a, b) => b.lastTimestamp - a.lastTimestamp);
+    },
+
+    /** Another account, or another server, has other rooms. */
+    forgetConversations() {
+      previews.clear();
+      forgetVisits();
+    },
+  };
+}

@@ -1,0 +1,97 @@
+import type { Room } from 'matrix-js-sdk';
+
+import type { ClientKeeper } from './createClientKeeper';
+import { ACCOUNT_DATA, OWN_MESSAGE_MOVED, RECEIPT, SYNC, TIMELINE } from './libraryNames';
+
+const THROTTLE_MS = 500;
+/** Counts and names may still be on their way when the client has only just started. */
+const SECOND_LOOK_MS = 2000;
+
+/** Runs at once, then at most every half second, and once more after the last call. */
+function throttle(run: () => void) {
+  let pause: ReturnType<typeof setTimeout> | undefined;
+  let isDue = false;
+  function call() {
+    isDue = pause !== undefined;
+    if (isDue) return;
+    pause = setTimeout(() => {
+      pause = undefined;
+      if (isDue) call();
+    }, THROTTLE_MS);
+    run();
+  }
+  return { call, cancel: () => clearTimeout(pause) };
+}
+
+/** Tells screens what changes in the rooms. Every subscription outlives a reset of the client. */
+export function createRoomNews({
+  followClient,
+  getMatrixClientIfReady,
+}: Pick<ClientKeeper, 'followClient' | 'getMatrixClientIfReady'>) {
+  function joinedRoom(roomId: string): Room | null {
+    const room = getMatrixClientIfReady()?.getRoom(roomId);
+    return room?.getMyMembership() === 'join' ? room : null;
+  }
+
+  return {
+    /** Calls when any conversation may have changed, and when there is a client to ask. */
+    subscribeConversations: (listener: () => void) =>
+      followClient((client) => {
+        const { call, cancel } = throttle(listener);
+        const events = [TIMELINE, RECEIPT, SYNC, ACCOUNT_DATA] as const;
+        for (const event of events) client.on(event, call);
+        listener();
+        const secondLook = setTimeout(listener, SECOND_LOOK_MS);
+        return () => {
+          for (const event of events) client.off(event, call);
+          clearTimeout(secondLook);
+          cancel();
+        };
+      }),
+
+    /** Calls when a room has new or older messages, or an own one was sent or failed. */
+    subscribeRoom: (roomId: string, listener: () => void) =>
+      followClient((client) => {
+        let isDue = false;
+        let isOver = false;
+        const tell = (_event: unknown, room: Room | undefined) => {
+          if (room?.roomId !== roomId || isDue) return;
+          isDue = true;
+          // A page of history comes event by event: one call serves them all.
+          void Promise.resolve().then(() => {
+            isDue = false;
+            if (!isOver) listener();
+          });
+        };
+        client.on(TIMELINE, tell);
+        client.on(OWN_MESSAGE_MOVED, tell);
+        return () => {
+          isOver = true;
+          client.off(TIMELINE, tell);
+          client.off(OWN_MESSAGE_MOVED, tell);
+        };
+      }),
+
+    /** The room once the user is in it; null when that takes too long. Never fails. */
+    waitForRoom: (roomId: string, timeoutMs = 10_000): Promise<Room | null> =>
+      new Promise((resolve) => {
+        const room = joinedRoom(roomId);
+        if (room) return resolve(room);
+        const end = (found: Room | null) => {
+          clearTimeout(timer);
+          unfollow();
+          resolve(found);
+        };
+        const timer = setTimeout(() => end(null), timeoutMs);
+        const unfollow = followClient((client) => {
+          const look = () => {
+            const found = joinedRoom(roomId);
+            if (found) end(found);
+          };
+          client.on(SYNC, look);
+          look(); // this client may have brought the room with it
+          return () => client.off(SYNC, look);
+        });
+      }),
+  };
+}

@@ -1,0 +1,189 @@
+import type { MatrixClient, Room } from 'matrix-js-sdk';
+
+import type { ReadFile } from '@/platform/readFile/types';
+import type { Caller } from '@/services/api/caller';
+import type { ChatSession } from '@/services/api/chat';
+import type { ApiEnvelope } from '@/services/api/types';
+import type { AuthStore, FinancialSession } from '@/session/types';
+
+import { chatError } from './chatError';
+import { checkBinding, clientFor, type Clients, type MatrixClientBinding } from './clientBinding';
+import type { LocalImages } from './localImages';
+import * as contents from './messageContents';
+import { isMessage, loadedEvents } from './roomEvents';
+import type { ReplyReference } from './replyReference';
+import { sendMessage } from './sendMessage';
+import { sendMoneyMessage } from './sendMoneyMessage';
+import { imageHttpUrl } from './toChatMessage';
+
+type Dependencies = {
+  clients: Clients;
+  session: Pick<AuthStore, 'isCurrentFinancialSession'>;
+  getChatSession(caller: Caller): Promise<ApiEnvelope<ChatSession>>;
+  readFile: ReadFile;
+  localImages: LocalImages;
+};
+
+export type TextOptions = {
+  binding?: MatrixClientBinding;
+  /** Chat-server names of the people whom the text mentions. */
+  mentionUserIds?: string[];
+  replyTo?: ReplyReference;
+};
+
+export type ImageFile = {
+  uri: string;
+  mimeType: string;
+  fileName: string;
+  width: number;
+  height: number;
+};
+
+/** A message that was picked while it was on its way has got its final name since. */
+function withFinalName(room: Room | null, replyTo: ReplyReference): ReplyReference {
+  const isIt = (event: ReturnType<typeof loadedEvents>[number]) =>
+    `~${room?.roomId}:${event.getTxnId()}` === replyTo.eventId;
+  const eventId = room && loadedEvents(room).find(isIt)?.getId();
+  return { ...replyTo, eventId: eventId ?? replyTo.eventId };
+}
+
+/**
+ * Writes into rooms. Every function fails with the chat server's refusal; the message then stays in
+ * the room as a failed one. With a binding it fails with "MATRIX_SESSION_CHANGED" and sends nothing
+ * once the binding has ended.
+ */
+export function createSending(dependencies: Dependencies) {
+  const { clients, session, getChatSession, readFile, localImages } = dependencies;
+
+  async function send(
+    roomId: string,
+    content: contents.MessageContent,
+    binding?: MatrixClientBinding,
+  ): Promise<void> {
+    await sendMessage(await clientFor(clients, binding), roomId, content);
+  }
+
+  return {
+    async sendText(
+      roomId: string,
+      body: string,
+      { binding, mentionUserIds = [], replyTo }: TextOptions = {},
+    ): Promise<void> {
+      const client = await clientFor(clients, binding);
+      const room = client.getRoom(roomId);
+      const mentions = [...new Set(mentionUserIds)].filter(
+        (userId) => room?.getMember(userId)?.membership === 'join',
+      );
+      const content = contents.textContent(body, {
+        mentions: mentionUserIds.length > 0 ? mentions : undefined,
+        replyTo: replyTo && withFinalName(room, replyTo),
+      });
+      await sendMessage(client, roomId, content);
+    },
+
+    /** Sends a failed message again, as it was. `owns` says whether it is still the caller's room. */
+    async resendFailedEvent(
+      client: MatrixClient,
+      room: Room,
+      eventId: string,
+      owns: () => Promise<boolean>,
+    ): Promise<void> {
+      const isSame = (await owns()) && clients.getMatrixClientIfReady() === client;
+      if (!isSame || client.getRoom(room.roomId) !== room)
+        throw chatError('MATRIX_SESSION_CHANGED');
+      const event = loadedEvents(room).find((one) => one.getId() === eventId);
+      const isOwnFailure =
+        event?.status === 'not_sent' &&
+        event.getSender() === client.getUserId() &&
+        isMessage(event) &&
+        event.getTxnId() !== undefined;
+      if (!isOwnFailure) throw chatError('MATRIX_RETRY_UNAVAILABLE');
+      await client.resendEvent(event, room);
+    },
+
+    /**
+     * Tells the room of money that has moved, exactly once however often it is called. The caller has
+     * had the server verify the operation for this room, peer and amount.
+     */
+    async sendDirectTransferBubble(
+      owner: FinancialSession,
+      roomId: string,
+      message: contents.OperationMessage,
+      { isGift, txnId, binding }: { isGift: boolean; txnId: string; binding?: MatrixClientBinding },
+    ): Promise<void> {
+      const check = async () => {
+        checkBinding(clients, binding);
+        const isOwner = await session.isCurrentFinancialSession(owner);
+        if (!isOwner) throw chatError('MATRIX_SESSION_CHANGED');
+        checkBinding(clients, binding);
+      };
+      checkBinding(clients, binding);
+      if (txnId !== `direct-transfer:${message.operation_id}`) {
+        throw chatError('MATRIX_TRANSACTION_MISMATCH');
+      }
+      await check();
+      const { code, data } = await getChatSession(owner);
+      await check();
+      if (code !== 0 || !data?.matrixUserId) throw chatError('MATRIX_OWNER_UNAVAILABLE');
+      const client = await clientFor(clients, binding);
+      await check();
+      if (client.getUserId() !== data.matrixUserId) throw chatError('MATRIX_OWNER_MISMATCH');
+
+      const content = contents.operationContent(message, isGift);
+      content.body = content.body.trim(); // there may be no symbol
+      const { event_id: eventId } = await sendMoneyMessage(client, roomId, content, txnId);
+      if (typeof eventId !== 'string' || !eventId.trim()) throw chatError('MATRIX_ACK_MISSING');
+    },
+
+    sendTransferBubble: (roomId: string, message: contents.OperationMessage, isGift: boolean) =>
+      send(roomId, contents.operationContent(message, isGift)),
+
+    sendGiftBubble: (roomId: string, message: contents.GiftMessage) =>
+      send(roomId, contents.giftContent(message)),
+
+    sendTransferClaimBubble: (roomId: string, message: contents.TransferClaimMessage) =>
+      send(roomId, contents.transferClaimContent(message)),
+
+    sendMerchantCard: (
+      roomId: string,
+      merchant: { id: string; name: string },
+      binding?: MatrixClientBinding,
+    ) => send(roomId, contents.merchantCardContent(merchant.id, merchant.name), binding),
+
+    sendMerchantIdentityCard: (roomId: string, merchant: contents.MerchantIdentity) =>
+      send(roomId, contents.merchantIdentityContent(merchant)),
+
+    /** With a text, the card asks the merchant in the room for the Token. */
+    sendTokenCard: (
+      roomId: string,
+      token: { address: string; name: string },
+      {
+        binding,
+        ...request
+      }: { binding?: MatrixClientBinding; text?: string; senderWalletAddress?: string } = {},
+    ) => send(roomId, contents.tokenCardContent(token, request), binding),
+
+    sendContactCard: (
+      roomId: string,
+      contact: contents.ContactCard,
+      binding?: MatrixClientBinding,
+    ) => send(roomId, contents.contactCardContent(contact), binding),
+
+    async sendImage(
+      roomId: string,
+      { uri, mimeType, fileName, width, height }: ImageFile,
+      onProgress?: (loadedBytes: number, totalBytes: number) => void,
+    ): Promise<void> {
+      const client = await clients.getMatrixClient();
+      const bytes = await readFile(uri);
+      const { content_uri: url } = await client.uploadContent(bytes, {
+        type: mimeType,
+        name: fileName,
+        progressHandler: ({ loaded, total }) => onProgress?.(loaded, total || bytes.length),
+      });
+      localImages.rememberLocalImage(imageHttpUrl(client, url), uri);
+      const image = { url, mimeType, size: bytes.length, w: width, h: height };
+      await sendMessage(client, roomId, contents.imageContent(fileName, image));
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import type { Caller } from '@/services/api/caller';
+import type { ApiEnvelope, ChatFriend, NoticeChannel } from '@/services/api/types';
+
+/** Whose invitations are followed without asking the user. */
+export type InviteAllowList = {
+  readonly friendRoomIds: ReadonlySet<string>;
+  /** The room where the notice bot tells what happened to the wallet. */
+  readonly systemRoomId?: string;
+  readonly botUserId?: string;
+};
+
+export const EMPTY_INVITE_ALLOW_LIST: InviteAllowList = { friendRoomIds: new Set() };
+
+export type InviteTrustDependencies = {
+  getChatFriends(caller?: Caller): Promise<ApiEnvelope<ChatFriend[]>>;
+  getPersonalNoticeChannel(caller: Caller): Promise<ApiEnvelope<NoticeChannel>>;
+};
+
+/** Never fails: an answer that doesn't come vouches for nobody. */
+export async function loadInviteAllowList(
+  { getChatFriends, getPersonalNoticeChannel }: InviteTrustDependencies,
+  caller: Caller = {},
+): Promise<InviteAllowList> {
+  const dataOf = async <T>(request: Promise<ApiEnvelope<T>>) => {
+    const answer = await request.catch(() => undefined);
+    return answer?.code === 0 ? answer.data : undefined;
+  };
+  const [friends, channel] = await Promise.all([
+    dataOf(getChatFriends(caller)),
+    dataOf(getPersonalNoticeChannel(caller)),
+  ]);
+  const roomIds = Array.isArray(friends) ? friends.flatMap(({ roomId }) => roomId || []) : [];
+  return {
+    friendRoomIds: new Set(roomIds),
+    systemRoomId: channel?.systemRoomId || undefined,
+    botUserId: channel?.botUserId || undefined,
+  };
+}
+
+export const isInviteAllowed = (
+  { friendRoomIds, systemRoomId, botUserId }: InviteAllowList,
+  roomId: string,
+  inviter: string | undefined,
+): boolean =>
+  friendRoomIds.has(roomId) ||
+  (systemRoomId !== undefined &&
+    botUserId !== undefined &&
+    roomId === systemRoomId &&
+    inviter === botUserId);

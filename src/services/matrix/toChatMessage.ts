@@ -1,0 +1,103 @@
+import type { MatrixClient, MatrixEvent } from 'matrix-js-sdk';
+
+import type { NoticeChannel } from '@/services/api/types';
+
+import {
+  type LedgerInteractionReference,
+  parseLedgerInteractionReference,
+  parseTrustedWalletNoticeReference,
+  type RoomEventRecord,
+  type TrustedWalletNoticeReference,
+} from './noticeReferences';
+import type { CustomMessage } from './readCustomMessage';
+import { parseReplyReference, type ReplyReference } from './replyReference';
+
+export type ChatMessage = {
+  eventId: string;
+  roomId: string;
+  /** By their name on the chat server. */
+  sender: string;
+  isMe: boolean;
+  timestamp: number;
+  kind: 'text' | 'image' | 'custom' | 'unknown';
+  body: string;
+  status: 'sent' | 'sending' | 'failed';
+  replyTo?: ReplyReference;
+  /** Only in the notice room, written by its bot. */
+  ledgerInteractionRef?: LedgerInteractionReference;
+  /** Only in the notice room, written by its bot. */
+  walletNoticeRef?: TrustedWalletNoticeReference;
+  /** Takes the access token of the client to load; "" when the picture can't be had. */
+  imageUrl?: string;
+  imageInfo?: { w: number; h: number };
+  custom?: CustomMessage;
+};
+
+/** Where a picture of the chat lies, scaled down to fit; "" for anything but a chat server's file. */
+export const imageHttpUrl = (
+  client: MatrixClient,
+  contentUri: string,
+  width = 640,
+  height = 480,
+): string => client.mxcUrlToHttp(contentUri, width, height, 'scale', false, true, true) ?? '';
+
+export const eventRecordOf = (event: MatrixEvent): RoomEventRecord => ({
+  eventType: event.getType(),
+  roomId: event.getRoomId(),
+  sender: event.getSender(),
+  content: event.getContent(),
+});
+
+function kindOf(msgtype: unknown): ChatMessage['kind'] {
+  if (msgtype === 'm.text') return 'text';
+  if (msgtype === 'm.image') return 'image';
+  return typeof msgtype === 'string' && msgtype.startsWith('com.pexor.') ? 'custom' : 'unknown';
+}
+
+function statusOf({ status }: MatrixEvent): ChatMessage['status'] {
+  if (status === null || status === 'sent') return 'sent';
+  return status === 'not_sent' ? 'failed' : 'sending';
+}
+
+function referencesOf(event: MatrixEvent, channel?: NoticeChannel): Partial<ChatMessage> {
+  const record = channel && eventRecordOf(event);
+  return {
+    replyTo: parseReplyReference(event.getContent()) ?? undefined,
+    ledgerInteractionRef: (record && parseLedgerInteractionReference(record, channel)) ?? undefined,
+    walletNoticeRef: (record && parseTrustedWalletNoticeReference(record, channel)) ?? undefined,
+  };
+}
+
+function pictureOf(client: MatrixClient, { url, info }: Record<string, any>): Partial<ChatMessage> {
+  return {
+    imageUrl: typeof url === 'string' ? imageHttpUrl(client, url) : undefined,
+    imageInfo: info && typeof info === 'object' ? { w: info.w, h: info.h } : undefined,
+  };
+}
+
+/** What a message shows. A notice channel is given only for the user's own notice room. */
+export function toChatMessage(
+  event: MatrixEvent,
+  {
+    myUserId,
+    client,
+    channel,
+  }: { myUserId: string; client: MatrixClient; channel?: NoticeChannel },
+): ChatMessage {
+  const content = event.getContent();
+  const kind = kindOf(content.msgtype);
+  const sender = event.getSender() ?? '';
+  return {
+    eventId: event.getId() ?? '',
+    roomId: event.getRoomId() ?? '',
+    sender,
+    isMe: sender === myUserId,
+    timestamp: event.getTs(),
+    kind,
+    body: typeof content.body === 'string' ? content.body : '',
+    status: statusOf(event),
+    ...(kind === 'text' && referencesOf(event, channel)),
+    ...(kind === 'image' && pictureOf(client, content)),
+    ...(kind === 'custom' && { custom: { msgtype: content.msgtype!, content } }),
+  };
+}
