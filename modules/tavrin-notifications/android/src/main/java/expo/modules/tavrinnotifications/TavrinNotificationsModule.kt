@@ -3,7 +3,6 @@ package expo.modules.tavrinnotifications
 import android.app.NotificationChannel
 import android.app.NotificationManager
 import android.os.Build
-import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
@@ -14,7 +13,7 @@ class TavrinNotificationsModule : Module() {
 
     OnCreate {
       if (Build.VERSION.SDK_INT < Build.VERSION_CODES.O) return@OnCreate
-      val context = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+      val context = appContext.reactContext ?: return@OnCreate
       // People see the name in the phone's settings, where the app's own says enough in any language.
       val name = context.applicationInfo.loadLabel(context.packageManager)
       val channel = NotificationChannel(CHANNEL, name, NotificationManager.IMPORTANCE_HIGH)
