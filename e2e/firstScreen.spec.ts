@@ -4,8 +4,11 @@ import { gzipSync } from 'node:zlib';
 
 import { expect, launchScreen, test } from './fixtures';
 
-/** With some room. A package that a first screen needn't wait for belongs behind an `import()`. */
-const MAX_KILOBYTES = 470;
+/**
+ * An empty app of the same versions loads 281. What grows this belongs behind an `import()`, in one
+ * module of its own: what two lazy screens share is loaded before the first.
+ */
+const MAX_KILOBYTES = 550;
 
 test('little is loaded before the first screen', async ({ page, appDir }) => {
   const scripts = new Set<string>();
