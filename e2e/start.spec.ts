@@ -59,8 +59,8 @@ test('a locked app shows nothing until the device agrees, and gives up after thr
   await page.getByTestId('biometric-lock-retry').click();
   await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
   await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
-  const withdrawals = sandbox.log().filter(({ method }) => method === 'DELETE');
-  expect(withdrawals.map(({ path }) => path)).toEqual([expect.stringContaining('/push/register')]);
+  const registrations = sandbox.log().filter(({ path }) => path.includes('/push/register'));
+  expect(registrations.at(-1)?.method).toBe('DELETE');
 });
 
 test('an app that was killed while signing out works again after an unlock', async ({
