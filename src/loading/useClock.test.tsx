@@ -10,6 +10,6 @@ test('draws again at each moment, near or far, and at no other time', async () =
   const moments = [null, 3000, 1000, 30 * DAY_MS];
   const seen: number[] = [];
   renderHook(() => seen.push(useClock(moments)));
-  await act(() => jest.advanceTimersByTimeAsync(31 * DAY_MS));
+  for (let step = 0; step < 5; step += 1) await act(() => jest.runOnlyPendingTimersAsync());
   expect(seen).toEqual([0, 1000, 3000, 3000 + 2_147_483_647, 30 * DAY_MS]);
 });

@@ -1,11 +1,32 @@
 import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'react';
 
-import { type AccountOwner, createRuns } from '@/session';
+import { type AccountOwner, createRuns, type Runs } from '@/session';
 
 import type { Ask } from './answerOf';
 import { createLoader } from './createLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
+
+type Options = Reloads & {
+  /** It says the same to everybody, signed in or not: no change of the account concerns it. */
+  isPublic?: boolean;
+};
+
+const nobody: AccountOwner = { token: '', revision: -1 };
+
+const publicRuns = (runs: Runs): Runs => ({
+  ...runs,
+  async begin() {
+    const run = await runs.begin();
+    const isOvertaken = async () => (await run.getStaleness()) === 'overtaken';
+    return {
+      ...run,
+      owner: nobody,
+      getStaleness: async () => ((await isOvertaken()) ? 'overtaken' : null),
+    };
+  },
+  subscribe: () => () => {},
+});
 
 /** What `useLoaded` gives, and `LoadedPage` of `@/ui/LoadedPage` shows. */
 export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useLoaded<T>>;
@@ -20,9 +41,12 @@ export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useL
 export function useLoaded<T extends NonNullable<unknown>>(
   load: Ask<T, AccountOwner>,
   dependencies: DependencyList,
-  reloads: Reloads = {},
+  { isPublic = false, ...reloads }: Options = {},
 ) {
-  const loader = useRemade(() => createLoader(createRuns(), load), dependencies);
+  const loader = useRemade(() => {
+    const runs = createRuns();
+    return createLoader(isPublic ? publicRuns(runs) : runs, load);
+  }, dependencies);
   useEffect(() => loader.start(), [loader]);
   useReloads(loader.reload, reloads);
   const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);

@@ -1,11 +1,14 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef } from 'react';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { foreground } from '@/platform/foreground';
 
 import { createPolling } from './createPolling';
 
-/** When a screen asks again by itself. All of it rests while another screen covers this one. */
+/**
+ * When a screen asks again by itself. All of it rests while another screen covers this one, and is
+ * made up for when it comes back.
+ */
 export type Reloads = {
   onFocus?: boolean;
   onForeground?: boolean;
@@ -17,30 +20,37 @@ export function useReloads(
   reload: () => Promise<void>,
   { onFocus, onForeground, everyMs }: Reloads,
 ) {
-  const loadedFirst = useRef<typeof reload>(undefined);
+  const isFocused = useIsFocused();
+  const isDue = useRef(false);
 
-  useFocusEffect(
-    useCallback(() => {
-      // The first load is under way when a screen opens.
-      if (onFocus && loadedFirst.current === reload) void reload();
-      loadedFirst.current = reload;
+  const cover = useEffectEvent(() => {
+    isDue.current = Boolean(onFocus || everyMs);
+  });
+  const comeBack = useEffectEvent(() => {
+    if (isDue.current) void reload();
+    isDue.current = false;
+  });
+  useEffect(() => {
+    if (isFocused) comeBack();
+    else cover();
+  }, [isFocused]);
 
-      const stopListening = foreground.subscribe((isForeground) => {
-        if (isForeground && onForeground) void reload();
-      });
-      const polling = createPolling(
-        async () => {
-          if (foreground.getSnapshot()) await reload();
-          return true;
-        },
-        { first: true }, // the screen is loading already
-      );
-      polling.setInterval(everyMs);
-      const stopPolling = everyMs ? polling.start() : undefined;
-      return () => {
-        stopListening();
-        stopPolling?.();
-      };
-    }, [reload, onFocus, onForeground, everyMs]),
-  );
+  useEffect(() => {
+    if (!onForeground) return;
+    return foreground.subscribe((isForeground) => {
+      if (isForeground && isFocused) void reload();
+      else if (isForeground) isDue.current = true;
+    });
+  }, [reload, isFocused, onForeground]);
+
+  useEffect(() => {
+    if (!everyMs || !isFocused) return;
+    const ask = async () => {
+      if (foreground.getSnapshot()) await reload();
+      return true;
+    };
+    const polling = createPolling(ask, { first: true }); // the screen is loading already
+    polling.setInterval(everyMs);
+    return polling.start();
+  }, [reload, isFocused, everyMs]);
 }

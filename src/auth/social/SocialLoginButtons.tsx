@@ -58,10 +58,14 @@ function useSocialStart(expectedAccountId: string | undefined) {
 }
 
 export default function SocialLoginButtons({ environmentKey, expectedAccountId }: Props) {
+  return <ProviderButtons key={environmentKey} expectedAccountId={expectedAccountId} />;
+}
+
+function ProviderButtons({ expectedAccountId }: Pick<Props, 'expectedAccountId'>) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { tiles, isUnavailable, retry } = useProviderTiles(environmentKey);
+  const { tiles, isUnavailable, retry } = useProviderTiles();
   const { isBusy, hasFailed, start } = useSocialStart(expectedAccountId);
   const [hasAgreed, setAgreed] = useState(false);
   if (tiles.length === 0 && !isUnavailable) return null;
