@@ -16,6 +16,7 @@ import {
 } from './consumer';
 import { groupApi } from './groups';
 import { deleteLedgerPost, getLedgerTimeline, saveFavorite } from './ledger';
+import { listConsumerNotices, markPersonalIncomingNoticeRead } from './notices';
 import { getPaymentSession, setPaymentSecurityPin } from './payments';
 import {
   getDropboxItems,
@@ -64,6 +65,14 @@ test.each([
   ],
   [() => saveFavorite('TOKEN', '0x/1'), '/ledger/favorites/TOKEN/0x%2F1'],
   [() => getChatFriendRequests(), '/chat/friends/requests?direction=incoming'],
+  [
+    () => listConsumerNotices('a b', { token: 't' }),
+    '/wallet-notices/consumer?ticketNotices=1&cursor=a%20b',
+  ],
+  [
+    () => markPersonalIncomingNoticeRead('n/1', { token: 't' }),
+    '/wallet-notices/personal/n%2F1/read',
+  ],
   [() => groupApi.candidates(), '/chat/groups/candidates?q='],
   [() => groupApi.detail('a/b?'), '/chat/groups/a%2Fb%3F'],
   [

@@ -34,10 +34,6 @@ export type { CustomMessage, MoneyMessage } from './readCustomMessage';
 export type { ReplyReference } from './replyReference';
 export { imageHttpUrl, type ChatMessage } from './toChatMessage';
 
-type Subscribe = (listener: () => void) => () => void;
-const neverChanges: Subscribe = () => () => {};
-export const subscribePersonalNoticeChanges = neverChanges;
-
 export const getPersonalNoticeChannel = (caller: Caller) =>
   apiRequest<NoticeChannel>('/wallet-notices/personal/channel', callerOptions(caller));
 

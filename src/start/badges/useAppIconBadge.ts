@@ -9,8 +9,8 @@ import {
   listConversations,
   subscribeClientReset,
   subscribeConversations,
-  subscribePersonalNoticeChanges,
 } from '@/services/matrix';
+import { subscribePersonalNoticeChanges } from '@/services/notices';
 import { onBadgeRefresh, publishAppBadge } from '@/services/push';
 import {
   authStore,

@@ -74,10 +74,11 @@ export type VuskNotice = {
   };
 };
 
-export type NoticeSummary = {
+export type NoticeSummary<Notice = ConsumerNotice> = {
+  /** False when this account gets no such notices; the rest then means nothing. */
   available: boolean;
   unreadCount: number;
-  lastNotice?: ConsumerNotice | VuskNotice;
+  lastNotice?: Notice;
 };
 
 export type NoticeChannel = {

@@ -1,0 +1,82 @@
+import { accepted } from '@/services/api/accepted';
+import type * as api from '@/services/api/notices';
+import type { AuthStore, FinancialSession } from '@/session';
+import { createSignal } from '@/store/createSignal';
+
+type Dependencies = Pick<AuthStore, 'isCurrentFinancialSession'> &
+  Pick<
+    typeof api,
+    | 'listPersonalWalletNotices'
+    | 'markPersonalNoticesRead'
+    | 'markConsumerNoticesRead'
+    | 'markAllConsumerNoticesRead'
+  >;
+
+const IDS_AT_ONCE = 100;
+
+/**
+ * Marks notices read, and tells everybody who shows how many aren't. All of it ends in silence once
+ * the session is no longer current; what the server refuses is an error.
+ */
+export function createNoticeReading({ isCurrentFinancialSession, ...server }: Dependencies) {
+  const changes = createSignal();
+
+  /** False when the session was over before. */
+  async function markRead(session: FinancialSession, mark: () => Promise<unknown>) {
+    if (!(await isCurrentFinancialSession(session))) return false;
+    await mark();
+    if (!(await isCurrentFinancialSession(session))) return false;
+    changes.notify();
+    return true;
+  }
+
+  async function readPersonalWalletNotices(ids: string[], session: FinancialSession) {
+    const unique = [...new Set(ids)];
+    for (let start = 0; start < unique.length; start += IDS_AT_ONCE) {
+      const some = unique.slice(start, start + IDS_AT_ONCE);
+      const isRead = await markRead(session, () =>
+        accepted(server.markPersonalNoticesRead(some, session)),
+      );
+      if (!isRead) return;
+    }
+  }
+
+  return {
+    /** Called when notices were read, here or on the page of what they are about. */
+    subscribePersonalNoticeChanges: changes.subscribe,
+    notifyPersonalNoticeChanges: changes.notify,
+
+    readPersonalWalletNotices,
+
+    async readConsumerNotices(ids: string[], session: FinancialSession) {
+      await markRead(session, () => accepted(server.markConsumerNoticesRead(ids, session)));
+    },
+    async readAllConsumerNotices(session: FinancialSession) {
+      await markRead(session, () => accepted(server.markAllConsumerNoticesRead(session)));
+    },
+
+    /** Marks every notice of the personal wallet read, while `isActive`; `onRead` hears of each page. */
+    async acknowledgePersonalActivity(
+      session: FinancialSession,
+      { isActive, onRead }: { isActive: () => boolean; onRead?: (ids: string[]) => void },
+    ) {
+      const isWanted = async () =>
+        isActive() && (await isCurrentFinancialSession(session)) && isActive();
+      const cursors = new Set<string>();
+      let cursor: string | undefined;
+      while (await isWanted()) {
+        const page = await accepted(server.listPersonalWalletNotices(cursor, session));
+        if (!(await isWanted())) return;
+        const unread = page.items.filter(({ readAt }) => !readAt).map(({ id }) => id);
+        if (unread.length > 0) {
+          await readPersonalWalletNotices(unread, session);
+          if (!(await isWanted())) return;
+          onRead?.(unread);
+        }
+        cursor = page.nextCursor;
+        if (!cursor || cursors.has(cursor)) return;
+        cursors.add(cursor);
+      }
+    },
+  };
+}
