@@ -1,32 +1,18 @@
-import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
-import { accountId } from '../sandbox/seed/people';
-import { newId } from '../sandbox/world/ids';
-import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
+import { createSandbox } from '../sandbox/createSandbox';
+import { fillWorld } from '../sandbox/switches/fillWorld';
 import type { Row } from './row';
 
-const MESSAGES = 10_000;
-const LEDGER_ENTRIES = 5_000;
+const CROWD = { merchants: 2000, tokens: 4000, contacts: 1000, messages: 10_000, posts: 5000 };
 const RUNS = 25;
 
-function fill({ world }: Sandbox) {
-  const [alice, bob] = [accountId('alice'), accountId('bob')];
-  const roomId = directRoomOf(alice, bob);
-  const sender = matrixUserOf({ id: bob });
-  for (let count = 0; count < MESSAGES; count += 1) {
-    world.rooms.postRoomMessage(roomId, sender, { msgtype: 'm.text', body: `Message ${count}` });
-  }
-  for (let count = 0; count < LEDGER_ENTRIES; count += 1) {
-    world.posts.put({
-      id: newId(),
-      userId: count % 2 === 0 ? alice : bob,
-      createdAt: world.clock.isoIn(-count * 60_000),
-      text: `Post ${count}`,
-      images: [],
-      visibility: 'PUBLIC',
-      version: 1,
-    });
-  }
-}
+/** What people wait for, by the name of the page that shows it. */
+const PAGES = {
+  'a page of the ledger': '/ledger/timeline',
+  'the wallet': '/consumer/assets',
+  recommendations: '/consumer/wallet/recommendations',
+  'a page of merchants': '/consumer/merchants',
+  friends: '/chat/friends',
+};
 
 async function medianMs(url: string, token: string) {
   const times: number[] = [];
@@ -43,7 +29,7 @@ async function medianMs(url: string, token: string) {
 /** How long people wait for the sandbox when its world is large. */
 export async function sandboxAnswers(): Promise<Row[]> {
   const sandbox = await createSandbox();
-  fill(sandbox);
+  fillWorld(sandbox.world, CROWD);
   const { url } = sandbox;
   const session = await fetch(`${url}/__sandbox/session`, {
     method: 'POST',
@@ -51,12 +37,13 @@ export async function sandboxAnswers(): Promise<Row[]> {
     body: JSON.stringify({ account: 'alice' }),
   });
   const { accessToken, matrix } = await session.json();
-  const timeline = await medianMs(`${url}/api/v1/ledger/timeline`, accessToken);
+  const note = `median, ${Object.entries(CROWD).map(([kind, count]) => ` ${count} ${kind}`)}`;
   const sync = await medianMs(`${url}/_matrix/client/v3/sync?timeout=0`, matrix.accessToken);
+  const rows = [{ title: 'Sandbox: first chat sync', value: `${sync.toFixed(1)} ms`, note }];
+  for (const [name, path] of Object.entries(PAGES)) {
+    const answer = await medianMs(`${url}/api/v1${path}`, accessToken);
+    rows.push({ title: `Sandbox: ${name}`, value: `${answer.toFixed(1)} ms`, note: '' });
+  }
   await sandbox.close();
-  const size = `median, ${MESSAGES} messages and ${LEDGER_ENTRIES} ledger entries`;
-  return [
-    { title: 'Sandbox: first chat sync', value: `${sync.toFixed(1)} ms`, note: size },
-    { title: 'Sandbox: a page of the ledger', value: `${timeline.toFixed(1)} ms`, note: size },
-  ];
+  return rows;
 }

@@ -125,6 +125,11 @@ test('a friend request is seen, accepted and gives both the same room', async ()
     const friends = (await person('GET /chat/friends')).data;
     expect(friends).toContainEqual(expect.objectContaining({ roomId }));
   }
+  // A request that is taken away leaves nothing: the next one has to be accepted again.
+  const withdrawn = await mia('POST /chat/friends/requests', { addresseeId: 'dave', source: 'QR' });
+  await mia(`DELETE /chat/friends/${withdrawn.data.friendshipId}`);
+  const again = await mia('POST /chat/friends/requests', { addresseeId: 'dave', source: 'QR' });
+  expect(again.data).toMatchObject({ status: 'PENDING' });
   const erin = await mia('POST /chat/friends/requests', { addresseeId: 'erin', source: 'QR' });
   expect(erin).toMatchObject({ status: 403, errorCode: 'FRIEND_REQUESTS_CLOSED' });
 });
@@ -157,6 +162,17 @@ test('an airdrop is claimed once, and counts where it came from', async () => {
   await open.settle();
   expect((await alice(detail)).data).toMatchObject({ myStatus: 'CLAIMED', claimedCount: 38 });
   expect(await alice(`POST /dropbox/${item}/claim`)).toMatchObject({ status: 409 });
+});
+
+test('a newcomer can claim an airdrop that ran before they came', async () => {
+  await open.turn('PUT /state/accounts/nora', {});
+  const nora = await open.signIn('nora');
+  const list = `GET /consumer/merchants/${merchantId('cafe')}/airdrops`;
+  const [airdrop] = (await nora(list)).data.items;
+  expect(airdrop).toMatchObject({ myStatus: 'CLAIMABLE', inboxItemId: expect.any(String) });
+  await nora(`POST /dropbox/${airdrop.inboxItemId}/claim`);
+  await open.settle();
+  expect((await nora(list)).data.items[0]).toMatchObject({ myStatus: 'CLAIMED' });
 });
 
 test('a public claim is reserved, then paid out', async () => {

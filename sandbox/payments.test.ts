@@ -189,6 +189,10 @@ test('a device key signs a payment, in either form of signature, and only once',
     publicKeyJwk: publicKey.export({ format: 'jwk' }),
   };
   const security = '/payment-security';
+  const noKey = { ...enrolment, publicKeyJwk: { kty: 'EC', crv: 'P-256', x: 'eA', y: 'eQ' } };
+  expect(await person(`POST ${security}/biometric-enrollments`, noKey)).toMatchObject({
+    status: 400,
+  });
   const first = (await person(`POST ${security}/biometric-enrollments`, enrolment)).data;
   const credential = await person(`POST ${security}/biometric-credentials`, {
     ...enrolment,
@@ -283,6 +287,26 @@ test('a claimable gift leaves its sender, and comes back when it is declined', a
     status: 409,
     errorCode: 'GIFT_INVALID_STATUS',
   });
+});
+
+test('a gift neither loses nor makes value: when its return fails, and when the amount is locked', async () => {
+  const before = open.balance(bob, espresso);
+  const recipient = await open.signIn('alice');
+  const gift = { senderId: 'bob', recipientId: 'alice', tokenAddress: espresso, cents: 400 };
+  await open.turn('PUT /state/gifts/returned', gift);
+  await recipient('POST /chat/gifts/returned/decline');
+  await open.settle('FAILED');
+  expect((await recipient('GET /chat/gifts/returned')).data).toMatchObject({ status: 'PENDING' });
+  await recipient('POST /chat/gifts/returned/decline');
+  await open.settle();
+  expect(open.balance(bob, espresso)).toBe(before);
+
+  const until = new Date(Date.now() + 60_000).toISOString();
+  const holding = `${addressOf(bob)}:${espresso}`;
+  await open.turn(`PUT /state/holdings/${holding}`, { locked: [{ cents: before, until }] });
+  const refused = await open.turn('PUT /state/gifts/locked', gift);
+  expect(refused).toEqual({ message: 'GIFT_INSUFFICIENT_BALANCE' });
+  expect(open.balance(bob, espresso)).toBe(before);
 });
 
 test('nothing gets lost on the way: what people and merchants hold stays the same in sum', async () => {

@@ -6,6 +6,7 @@ import {
   credentialPurpose,
   enrolmentPurpose,
   findCredential,
+  isPublicKey,
   issueChallenge,
 } from '../world/deviceKeys';
 import { newId } from '../world/ids';
@@ -35,16 +36,18 @@ function readPayment(body: Fields): PaymentAuthorizationRequest | undefined {
 function readEnrolment(body: Fields) {
   choice(body, 'algorithm', ['ES256']);
   const jwk = fieldsOf(body.publicKeyJwk);
+  const publicKeyJwk = {
+    kty: choice(jwk, 'kty', ['EC']),
+    crv: choice(jwk, 'crv', ['P-256']),
+    x: text(jwk, 'x'),
+    y: text(jwk, 'y'),
+  };
+  if (!isPublicKey(publicKeyJwk)) refuse(400, 'publicKeyJwk is no key of the curve P-256');
   return {
     deviceId: text(body, 'deviceId'),
     deviceLabel: optionalText(body, 'deviceLabel') ?? '',
     platform: choice(body, 'platform', ['android', 'ios']),
-    publicKeyJwk: {
-      kty: choice(jwk, 'kty', ['EC']),
-      crv: choice(jwk, 'crv', ['P-256']),
-      x: text(jwk, 'x'),
-      y: text(jwk, 'y'),
-    },
+    publicKeyJwk,
   };
 }
 

@@ -57,15 +57,16 @@ export const recommendations = forAccounts({
     const [forRegion, start = '0'] = cursor ? cursor.split(' after ') : [region];
     if (forRegion !== region) refuse(409, 'RECOMMENDATION_CURSOR_REGION_CHANGED');
 
-    const items = world.tokens
+    const rank = (token: Token) =>
+      account.regionCountryCode ? rankOf(account, issuerOf(world, token)) : 0;
+    const tokens = world.tokens
       .filter((token) => issuerOf(world, token).active && !isExpired(world, token))
-      .map((token) => recommend(world, account, token))
-      .sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
+      .sort((a, b) => rank(a) - rank(b));
     const end = Number(start) + PAGE_SIZE;
     const nextCursor = Buffer.from(`${region} after ${end}`).toString('base64url');
     return {
-      items: items.slice(Number(start), end),
-      ...(end < items.length && { nextCursor }),
+      items: tokens.slice(Number(start), end).map((token) => recommend(world, account, token)),
+      ...(end < tokens.length && { nextCursor }),
       regionMode: account.regionCountryCode ? 'REGIONAL' : 'GLOBAL',
     };
   },

@@ -25,7 +25,8 @@ const LOGGED_HEADERS = [
 
 function shortened(name: string, value: string) {
   const isSecret = name === 'authorization' || name === 'x-payment-authorization';
-  return isSecret && value.length > 20 ? `${value.slice(0, 20)}…` : value;
+  // Two tokens of one account differ in their last signs only.
+  return isSecret && value.length > 20 ? `${value.slice(0, 15)}…${value.slice(-6)}` : value;
 }
 
 /** Every request that reached a stand-in server, in order. */

@@ -104,8 +104,9 @@ export function createRooms(world: Pick<World, 'blocks' | 'clock' | 'merchants'>
       homeserver.setMuted({ userId: matrixUserOf(account), roomId, muted });
     },
 
-    postRoomMessage(roomId, sender, content) {
-      homeserver.postMessage({ roomId, sender, content });
+    postRoomMessage(roomId, sender, content, time) {
+      const sentAt = time === undefined ? undefined : Date.parse(time);
+      return homeserver.postMessage({ roomId, sender, content, sentAt });
     },
     renameMember(account) {
       homeserver.setProfile(matrixUserOf(account), { displayName: account.nickname });

@@ -12,11 +12,13 @@ export type NewMessage = {
   type?: string;
   /** The same id from the same sender in the same room is the same message. */
   transactionId?: string;
+  /** In milliseconds; now when missing. */
+  sentAt?: number;
 };
 
 /** Posts a message once, and counts the room as read by its sender. */
 export function postMessage(state: ServerState, message: NewMessage): string {
-  const { roomId, sender, content, type = 'm.room.message', transactionId } = message;
+  const { roomId, sender, content, type = 'm.room.message', transactionId, sentAt } = message;
   const room = findRoom(state, roomId);
   joinedMember(room, sender);
   const { sentEventIds } = ensureUser(state, sender);
@@ -24,7 +26,7 @@ export function postMessage(state: ServerState, message: NewMessage): string {
   const sentBefore = transactionId === undefined ? undefined : sentEventIds.get(sentKey);
   if (sentBefore) return sentBefore;
 
-  const entry = addEvent(state, room, { type, sender, content, transactionId });
+  const entry = addEvent(state, room, { type, sender, content, transactionId, sentAt });
   const { event_id: eventId } = entry.event;
   if (transactionId !== undefined) sentEventIds.set(sentKey, eventId);
   moveReceipt(state, room, { userId: sender, entry });

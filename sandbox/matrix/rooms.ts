@@ -41,6 +41,7 @@ export type NewEvent = {
   content: Content;
   stateKey?: string;
   transactionId?: string;
+  sentAt?: number;
 };
 
 export const stateName = (type: string, stateKey = '') => `${type} ${stateKey}`;
@@ -70,7 +71,7 @@ function replacedBy(room: Room, { type, stateKey }: NewEvent): RoomEvent['unsign
 
 /** Writes an event into the room's log; tells everybody in the room, and whom it lets in or out. */
 export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEntry {
-  const { type, sender, content, stateKey, transactionId } = added;
+  const { type, sender, content, stateKey, transactionId, sentAt } = added;
   const isMembership = type === 'm.room.member' && stateKey !== undefined;
   const hearers = presentMembers(room);
   const position = state.advance(isMembership ? new Set(hearers).add(stateKey) : hearers);
@@ -81,7 +82,7 @@ export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEn
       event_id: `$${state.startId}${position.toString(36)}`,
       type,
       sender,
-      origin_server_ts: state.now(),
+      origin_server_ts: sentAt ?? state.now(),
       content,
       ...(stateKey !== undefined && { state_key: stateKey }),
       ...(unsigned && { unsigned }),

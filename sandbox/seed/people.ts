@@ -12,7 +12,7 @@ export const introductions = {
   carol: 'a friend whose chat room is still being made',
   dave: 'a stranger who asked Alice to be friends',
   erin: 'a stranger who takes no friend requests',
-  frank: 'came through a provider and has no password yet',
+  frank: 'signs in through a provider (choose "Frank Silva") and has no password yet',
   mia: 'owns the Corner Cafe and works at City Books',
   sam: 'works at the Corner Cafe',
 };
@@ -76,5 +76,6 @@ export function seedPeople(world: World) {
     world.socialIdentities.put({ id, name, ...more });
   identity('known', 'Alice Morgan', { accountId: accountId('alice') });
   identity('linked', 'Bob Tanaka', { email: 'bob@example.test' });
+  identity('frank', 'Frank Silva', { accountId: accountId('frank') });
   identity('new', 'Nora Newcomer', { email: 'nora@example.test' });
 }

@@ -118,7 +118,8 @@ function seedTickets(world: World) {
       tierId: tierId(name, 'Seat'),
       requestKey: requestKey(name),
     });
-    return Object.assign(issued, { createdAt: inDays(world, -10), ...given });
+    const times = { createdAt: inDays(world, -10), codeExpiresAt: inDays(world, 1) };
+    return Object.assign(issued, { ...times, ...given });
   };
   ticket('reading');
   ticket('finished', { state: 'REDEEMED', redeemedAt: inDays(world, -7) });

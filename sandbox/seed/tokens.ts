@@ -148,6 +148,15 @@ const tokens: Record<string, Given> = {
     type: 'STORED_VALUE',
     description: 'The bakery is closed for the season.',
   },
+  sauna: {
+    shop: 'gym', // without a logo, too
+    mark: 'heart',
+    name: 'Sauna Card',
+    symbol: 'SAUNA',
+    type: 'STORED_VALUE',
+    description: 'An hour of warmth. This card has no picture.',
+    imageUrl: '',
+  },
 };
 
 export const tokenAddress = (name: string) => addressOf(`token:${name}`);
@@ -167,6 +176,7 @@ const holdings: Record<string, Record<string, number>> = {
     festival: 100,
     trim: 100,
     bread: 1800,
+    sauna: 2400,
   },
   bob: {
     ramen: 9000,

@@ -6,12 +6,16 @@ import { createRouter } from '../http/router';
 import type { Rule, Rules } from '../http/rules';
 import { type Fields, fieldsOf, flag, text } from '../api/fields';
 import { signInAs } from '../views/identity';
+import { without } from '../views/without';
 import type { World } from '../world/createWorld';
 import { accountByReference } from '../world/people';
 import type { PushMessage } from '../world/pushBox';
 import { matrixUserOf } from '../world/rooms';
 import { publicOrigin } from '../world/publicOrigin';
 import { sendPush } from '../world/sendPush';
+import { endSessions } from '../world/sessions';
+import { inviteToChat, sayAsBot } from './chat';
+import { fillWorld } from './fillWorld';
 import { changeRecord, readRecords, removeRecord } from './records';
 
 export type Switches = {
@@ -58,6 +62,21 @@ const table: Record<string, Handler> = {
       ...world.rooms.sessionOf(account),
     };
     return { ...signInAs(world, account), matrix };
+  },
+
+  'POST /session/end': ({ world }, { json }) => {
+    const body = fieldsOf(json);
+    endSessions(world, findAccount(world, body), body.forGood === true);
+  },
+
+  'POST /fill': ({ world }, { json }) => fillWorld(world, fieldsOf(json)),
+  'POST /chat/bot-message': ({ world }, { json }) => {
+    const body = fieldsOf(json);
+    return sayAsBot(world, findAccount(world, body), without(body, 'account'));
+  },
+  'POST /chat/invitation': ({ world }, { json }) => {
+    const body = fieldsOf(json);
+    return inviteToChat(world, findAccount(world, body), body);
   },
 
   'POST /push': ({ world }, { json }) => deliverPush(world, fieldsOf(json)),

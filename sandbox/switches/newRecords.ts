@@ -221,6 +221,18 @@ export const newRecords: {
 
 type AnyNewRecord = NewRecord<{ id: string }> | undefined;
 
+type RecordOf<Store extends keyof World> = World[Store] extends Table<infer Kind> ? Kind : never;
+
+/** Adds a record to the world that is whole whatever was given; nothing follows from it. */
+export function addRecord<Store extends keyof World>(
+  world: World,
+  store: Store,
+  given: Partial<RecordOf<Store>> & { id: string },
+): RecordOf<Store> {
+  const table = world[store] as Table<{ id: string }>;
+  return table.put({ ...makeRecord(world, store, given), ...given }) as RecordOf<Store>;
+}
+
 /** The fields without which the world cannot read such a record. */
 export function alwaysThere(world: World, store: string, record: { id: string }) {
   const template = newRecords[store as keyof World] as AnyNewRecord;

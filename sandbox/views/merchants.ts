@@ -7,6 +7,7 @@ import type {
 } from '@/services/api/types';
 
 import { display } from '../world/amounts';
+import { itemOfAirdrop } from '../world/claims';
 import type { World } from '../world/createWorld';
 import type { Account, Airdrop, DropboxRow, Merchant } from '../world/records';
 import { issuerOf } from '../world/tokens';
@@ -80,9 +81,7 @@ export function addressOwner(world: World, wallet: string): AddressOwner | undef
 
 export function merchantAirdrop(world: World, airdrop: Airdrop, account: Account): MerchantAirdrop {
   const token = world.tokens.get(airdrop.tokenAddress)!;
-  const item = world.dropboxRows.find(
-    ({ accountId, airdropId }) => accountId === account.id && airdropId === airdrop.id,
-  );
+  const item = itemOfAirdrop(world, airdrop, account);
   const claimedCount = airdrop.claimedBy.length + airdrop.claimedByOthers;
   const isClaimed = airdrop.claimedBy.includes(account.id);
   const isOver = world.clock.isPast(airdrop.expiresAt) || item?.claimStatus === 'EXPIRED';

@@ -4,10 +4,8 @@ import { moveValue } from './moveValue';
 import type { Account, Airdrop, DropboxRow } from './records';
 import { sendPush } from './sendPush';
 
-/** Puts an airdrop into the dropbox of a person who wants such things, and says so. */
-export function offerAirdrop(world: World, airdrop: Airdrop, account: Account) {
-  if (!account.receiveAirdrops) return;
-  const row = world.dropboxRows.put({
+const addItem = (world: World, airdrop: Airdrop, account: Account, createdAt: string) =>
+  world.dropboxRows.put({
     id: newId(),
     accountId: account.id,
     airdropId: airdrop.id,
@@ -17,9 +15,25 @@ export function offerAirdrop(world: World, airdrop: Airdrop, account: Account) {
     tokenAddress: airdrop.tokenAddress,
     cents: airdrop.cents,
     expiresAt: airdrop.expiresAt,
-    createdAt: world.clock.isoNow(),
+    createdAt,
   });
-  announceDropboxRow(world, row);
+
+/** Puts an airdrop into the dropbox of a person who wants such things, and says so. */
+export function offerAirdrop(world: World, airdrop: Airdrop, account: Account) {
+  if (!account.receiveAirdrops) return;
+  announceDropboxRow(world, addItem(world, airdrop, account, world.clock.isoNow()));
+}
+
+/**
+ * Somebody's item of an airdrop. Whoever came after the airdrop was made, or wants none sent, gets one
+ * when they see it at the merchant's: it can be claimed there, and claims go through the dropbox.
+ */
+export function itemOfAirdrop(world: World, airdrop: Airdrop, account: Account) {
+  const present = world.dropboxRows.find(
+    ({ accountId, airdropId }) => accountId === account.id && airdropId === airdrop.id,
+  );
+  const isOpen = !world.clock.isPast(airdrop.expiresAt) && !airdrop.claimedBy.includes(account.id);
+  return present ?? (isOpen ? addItem(world, airdrop, account, airdrop.createdAt) : undefined);
 }
 
 export function announceDropboxRow(world: World, { id, accountId, tokenAddress }: DropboxRow) {

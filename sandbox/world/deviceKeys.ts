@@ -39,6 +39,14 @@ export function issueChallenge(
   return { challengeId: id, payloadBase64Url: payload };
 }
 
+export function isPublicKey(key: Key) {
+  try {
+    return createPublicKey({ key, format: 'jwk' }).type === 'public';
+  } catch {
+    return false; // numbers that are no point of the curve
+  }
+}
+
 /** Devices differ in how they write a signature: both numbers one after the other, or as DER. */
 function isSignedBy(key: Key, payload: string, signature: string) {
   const publicKey = createPublicKey({ key, format: 'jwk' });

@@ -23,11 +23,13 @@ function describe(world: World, row: Transaction) {
 }
 
 function sendWalletNotice(world: World, account: Account, notice: Notice, body: string) {
-  world.rooms.postRoomMessage(noticeRoomOf(account.id), NOTICE_BOT, {
+  const { id: noticeId, kind, createdAt } = notice;
+  const content = {
     msgtype: 'm.text',
     body,
-    'com.pexor.wallet_notice': { version: 1, noticeId: notice.id, kind: notice.kind },
-  });
+    'com.pexor.wallet_notice': { version: 1, noticeId, kind },
+  };
+  world.rooms.postRoomMessage(noticeRoomOf(account.id), NOTICE_BOT, content, createdAt);
 }
 
 /** Tells the owner of a personal wallet, or the staff who act for a merchant's, what has moved. */

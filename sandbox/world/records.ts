@@ -101,7 +101,14 @@ export type SocialFlow = {
 };
 
 /** One signed-in device; the id is its access token. */
-export type Session = { id: string; refreshToken: string; accountId: string; alive: boolean };
+export type Session = {
+  id: string;
+  refreshToken: string;
+  accountId: string;
+  alive: boolean;
+  /** The access token has run out; the refresh token still brings a new one. */
+  expired?: true;
+};
 
 /** Wrong passwords in a row for one address; the id is the address. */
 export type SignInFailures = { id: string; count: number; firstAt: string };

@@ -36,8 +36,13 @@ export type Rooms = {
   /** When something last happened in the group's room, in milliseconds. */
   lastEventAt(group: Group): number;
   setGroupMuted(account: Account, group: Group, muted: boolean): void;
-  /** `senderId` is a Matrix user. */
-  postRoomMessage(roomId: string, senderId: string, content: MessageContent): void;
+  /** `senderId` is a Matrix user. Gives the id of the event. */
+  postRoomMessage(
+    roomId: string,
+    senderId: string,
+    content: MessageContent,
+    sentAt?: string,
+  ): string;
   /** Nickname changes show in the rooms of the person. */
   renameMember(account: Account): void;
   /** Always the same device and token for one account. */

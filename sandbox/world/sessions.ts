@@ -23,13 +23,24 @@ function findSession(world: World, token: string, kind: 'id' | 'refreshToken') {
   return session[kind] === token ? world.sessions.put(session) : undefined;
 }
 
+/** Ends the access tokens that somebody uses now; `forGood` ends the refresh tokens, too. */
+export function endSessions(world: World, account: Account, forGood: boolean) {
+  for (const session of world.sessions.all()) {
+    if (session.accountId !== account.id) continue;
+    session.expired = true;
+    if (forGood) session.alive = false;
+  }
+}
+
 function ownerOf(world: World, session: Session | undefined) {
   const account = session?.alive ? world.accounts.get(session.accountId) : undefined;
   return account?.closed ? undefined : account;
 }
 
-export const accountOfAccessToken = (world: World, token: string) =>
-  ownerOf(world, findSession(world, token, 'id'));
+export function accountOfAccessToken(world: World, token: string) {
+  const session = findSession(world, token, 'id');
+  return session?.expired ? undefined : ownerOf(world, session);
+}
 
 export const accountOfRefreshToken = (world: World, token: string) =>
   ownerOf(world, findSession(world, token, 'refreshToken'));
