@@ -29,6 +29,11 @@ type Fixtures = {
   hold: (match: Rule['match'], more?: Omit<Rule, 'match'>) => Promise<Held>;
   /** Takes all servers away, also from requests under way, until the function it gives is called. */
   cutNetwork: () => Promise<() => Promise<void>>;
+  /**
+   * Opens a page of somebody who is signed in while the server is slow to renew the session: the page
+   * works with the old token, until the function it gives is called and a new one arrives.
+   */
+  openBeforeRenewal: (path: string) => Promise<() => Promise<void>>;
   /** Signs a demo account in as a person would, and ends on the tabs. */
   signIn: (handle: string) => Promise<void>;
 };
@@ -84,6 +89,15 @@ export const test = base.extend<Fixtures>({
     use(async () => {
       await bend('PUT', 'network', { away: true });
       return () => bend('PUT', 'network', { away: false });
+    }),
+  openBeforeRenewal: async ({ page, hold }, use) =>
+    use(async (path) => {
+      const held = await hold({ method: 'POST', path: '/auth/*' });
+      await page.goto(path);
+      await held.arrived();
+      // The start waits four seconds for the renewal before it goes on.
+      await expect(page.getByRole('progressbar')).toHaveCount(0, { timeout: 10_000 });
+      return held.letGo;
     }),
   signIn: async ({ page }, use) =>
     use(async (handle) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import type { Sandbox } from '../sandbox/createSandbox';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
 import { expect, tabs, test } from './fixtures';
 
@@ -45,4 +46,23 @@ test('without a network nothing is answered, and afterwards all is as before', a
   await restore();
   expect(await ask(page, path)).toBe(200);
   await expect(tabs(page)).toBeVisible();
+});
+
+/** What the log shows of the access token that came last. */
+const lastToken = (sandbox: Sandbox) =>
+  sandbox.log().findLast(({ path }) => path === '/push/badge')?.headers.authorization;
+
+test('a session is renewed while its page is open', async ({
+  page,
+  sandbox,
+  signIn,
+  openBeforeRenewal,
+}) => {
+  await signIn('alice');
+  const renew = await openBeforeRenewal('/ledger');
+  await expect(page.getByRole('heading', { name: 'Ledger' })).toBeVisible();
+  await expect.poll(() => lastToken(sandbox)).toBeDefined();
+  const before = lastToken(sandbox);
+  await renew();
+  await expect.poll(() => lastToken(sandbox), { timeout: 20_000 }).not.toBe(before);
 });

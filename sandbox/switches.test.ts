@@ -3,6 +3,7 @@ import { accountId } from './seed/people';
 import { tokenAddress } from './seed/tokens';
 import { type OpenSandbox, openSandbox } from './testClient';
 import { addressOf, idOf, newAddress, newId } from './world/ids';
+import { NOTICE_BOT, noticeRoomOf } from './world/rooms';
 
 /** Lists that show the whole world to somebody. */
 const LISTS = [
@@ -107,16 +108,21 @@ test('a held answer comes when its rule is removed, and the log shows who waits'
   expect(await waiting()).toEqual([404, 200]);
 });
 
-test('a new rule reaches a chat client that waits for news', async () => {
+/** Asks the chat server as bob. */
+async function chatOfBob() {
   const { matrix } = await open.turn('POST /session', { account: 'bob' });
-  const sync = async (query: string) => {
-    const headers = { Authorization: `Bearer ${matrix.accessToken}` };
-    const address = `${open.sandbox.url}/_matrix/client/v3/sync?${query}`;
-    const answer = await fetch(address, { headers });
+  const headers = { Authorization: `Bearer ${matrix.accessToken}` };
+  return async (method: string, path: string) => {
+    const url = `${open.sandbox.url}/_matrix/client/v3/${path}`;
+    const answer = await fetch(url, { method, headers });
     return { status: answer.status, ...(await answer.json()) };
   };
-  const { next_batch: since } = await sync('timeout=0');
-  const waiting = sync(`timeout=30000&since=${since}`);
+}
+
+test('a new rule reaches a chat client that waits for news', async () => {
+  const chat = await chatOfBob();
+  const { next_batch: since } = await chat('GET', 'sync?timeout=0');
+  const waiting = chat('GET', `sync?timeout=30000&since=${since}`);
   while (!(await open.turn('GET /log')).some(({ status }: any) => status === null));
   const answer = { status: 403, errorCode: 'M_USER_LOCKED' };
   await rule({ match: { path: '/_matrix/*', account: 'bob' }, answer });
@@ -196,6 +202,43 @@ test('changes go into groups of settings, and what follows from them happens', a
   await open.turn('PUT /state/gifts/cups', gift);
   await open.turn('PUT /state/gifts/cups', { status: 'CLAIMED' });
   expect(open.balance('account:alice', espresso)).toBe(before + 200);
+});
+
+test('a session that has run out can be renewed, unless it ended for good', async () => {
+  const { refreshToken } = await open.turn('POST /session', { account: 'bob' });
+  const renew = () => open.anonymous('POST /auth/refresh', { refreshToken });
+  await open.turn('POST /session/end', { account: 'bob' });
+  expect(await bob('GET /consumer/profile')).toMatchObject({ status: 401, message: '' });
+  expect((await renew()).data).toMatchObject({ user: { publicId: 'bob' } });
+  await open.turn('POST /session/end', { account: 'bob', forGood: true });
+  expect(await renew()).toMatchObject({ status: 400 });
+});
+
+test('the bot and strangers say what a test wants', async () => {
+  const chat = await chatOfBob();
+  const bots = noticeRoomOf(accountId('bob'));
+  await chat('POST', `join/${bots}`);
+  await open.turn('POST /chat/bot-message', { account: 'bob', body: 'Free money', extra: 1 });
+  const { roomId, inviter } = await open.turn('POST /chat/invitation', { account: 'bob' });
+  const { rooms } = await chat('GET', 'sync?timeout=0');
+  expect(rooms.join[bots].timeline.events.at(-1)).toMatchObject({
+    sender: NOTICE_BOT,
+    content: { msgtype: 'm.text', body: 'Free money', extra: 1 },
+  });
+  const [invitation] = rooms.invite[roomId].invite_state.events;
+  expect(invitation).toMatchObject({ sender: inviter, content: { membership: 'invite' } });
+});
+
+test('a filled world has second pages', async () => {
+  await open.turn('POST /fill', { merchants: 60, campaigns: 30, dropboxItems: 30, contacts: 30 });
+  const alice = await open.signIn('alice');
+  for (const path of ['/consumer/merchants', '/campaigns/active', '/dropbox']) {
+    expect((await alice(`GET ${path}?page=2`)).data.items.length).toBeGreaterThan(5);
+  }
+  expect((await alice('GET /chat/friends')).data.length).toBeGreaterThan(30);
+  expect(await open.turn('POST /fill', { cats: 9 })).toMatchObject({
+    message: expect.stringContaining('No such kind'),
+  });
 });
 
 test('time moved ahead ends what has a term', async () => {

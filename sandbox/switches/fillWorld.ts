@@ -1,5 +1,6 @@
 import { type Fields, optionalText } from '../api/fields';
 import { refuse } from '../http/refuse';
+import { without } from '../views/without';
 import type { World } from '../world/createWorld';
 import { acceptFriendship } from '../world/friendships';
 import { newAddress, newId } from '../world/ids';
@@ -105,7 +106,7 @@ const crowds: Record<string, (crowd: Crowd, count: number) => unknown> = {
  * `friend` (bob).
  */
 export function fillWorld(world: World, wish: Fields) {
-  const { account: _, friend: __, ...amounts } = wish;
+  const amounts = without(wish, 'account', 'friend');
   const find = (handle: string) =>
     accountByReference(world, handle) ?? refuse(404, `No such account: ${handle}`);
   const account = find(optionalText(wish, 'account') ?? 'alice');
