@@ -1,3 +1,4 @@
+import { conversationList } from './conversationList';
 import { firstScreen } from './firstScreen';
 import { listScrolling } from './listScrolling';
 import { qrDecoding } from './qrDecoding';
@@ -11,10 +12,12 @@ const print = ({ title, value, note }: Row) =>
 async function main() {
   qrDecoding().forEach(print);
   (await sandboxAnswers()).forEach(print);
+  print(await conversationList());
   const [app = '', empty = '', android = '', rows = ''] = process.argv.slice(2);
   (await firstScreen({ app, empty, android })).forEach(print);
   print(await themeChange(rows));
   (await listScrolling(rows)).forEach(print);
 }
 
-void main();
+// The chat library leaves timers behind that would keep the process for minutes.
+void main().then(() => process.exit());

@@ -9,13 +9,47 @@ const muteRule = (roomId: string) => ({
   actions: [],
 });
 
+/** Clients complain about each that is missing. This server sends no push messages by them. */
+const standardRules = (...names: string[]) =>
+  names.map((name) => ({
+    rule_id: name,
+    default: true,
+    enabled: false,
+    conditions: [],
+    actions: [],
+  }));
+
+const OVERRIDE = standardRules(
+  '.m.rule.master',
+  '.m.rule.suppress_notices',
+  '.m.rule.invite_for_me',
+  '.m.rule.member_event',
+  '.m.rule.is_user_mention',
+  '.m.rule.contains_display_name',
+  '.m.rule.is_room_mention',
+  '.m.rule.roomnotif',
+  '.m.rule.tombstone',
+  '.m.rule.reaction',
+  '.m.rule.room.server_acl',
+  '.org.matrix.msc3786.rule.room.server_acl',
+  '.m.rule.suppress_edits',
+);
+const UNDERRIDE = standardRules(
+  '.m.rule.call',
+  '.org.matrix.msc3914.rule.room.call',
+  '.m.rule.encrypted_room_one_to_one',
+  '.m.rule.room_one_to_one',
+  '.m.rule.message',
+  '.m.rule.encrypted',
+);
+
 export const pushRulesOf = ({ mutedRoomIds }: User) => ({
   global: {
-    override: [],
+    override: OVERRIDE,
     content: [],
     room: [],
     sender: [],
-    underride: mutedRoomIds.map(muteRule),
+    underride: [...mutedRoomIds.map(muteRule), ...UNDERRIDE],
   },
 });
 
