@@ -74,10 +74,10 @@ const useStyles = themedStyles(({ colors, radius }) => ({
     justifyContent: 'center',
     borderWidth: 1.5,
     borderRadius: radius.md,
-    borderColor: colors.border,
+    borderColor: colors.borderStrong,
     backgroundColor: colors.surface,
   },
-  filled: { borderColor: colors.borderStrong },
+  filled: { borderColor: colors.textTertiary },
   next: { borderColor: colors.accent },
   dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: colors.text },
   // Large enough to take the focus.

@@ -1,4 +1,4 @@
-import { Fragment } from 'react';
+import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -62,10 +62,8 @@ export function PaymentConfirmSheet({
   const { t } = useTranslation();
   const styles = useStyles();
   const wording = wordings[mode];
-  const columns = [
-    { label: t(wording[quantity ? 'quantity' : 'amount']), figure: amount, unit: symbol },
-    { label: t('confirmSheet.fee'), figure: '0', unit: symbol },
-  ];
+  // Only the phone would shrink a long amount to its column by itself.
+  const size = Math.max(12, Math.min(28, 160 / amount.length));
   const addresses = [
     { name: 'source', label: t('txHistory.from'), address: payment.sourceAddress },
     { name: 'recipient', label: t('txHistory.to'), address: payment.recipientAddress },
@@ -75,56 +73,36 @@ export function PaymentConfirmSheet({
     <BottomSheet visible={visible} onClose={onCancel} maxHeight={0.9}>
       <View style={styles.content}>
         <View style={styles.columns}>
-          {columns.map(({ label, figure, unit }, index) => (
-            <Fragment key={label}>
-              {index > 0 && <View style={styles.upright} />}
-              <View style={styles.column}>
-                <AppText preset="caption" style={styles.label}>
-                  {label}
-                </AppText>
-                <AppText
-                  numberOfLines={1}
-                  style={[styles.figure, { fontSize: figureSize(figure) }]}
-                >
-                  {figure}
-                </AppText>
-                <AppText preset="caption" style={styles.label}>
-                  {unit}
-                </AppText>
-              </View>
-            </Fragment>
-          ))}
+          <Column label={t(wording[quantity ? 'quantity' : 'amount'])} isFirst>
+            <Figure text={amount} size={size} symbol={symbol} />
+          </Column>
+          <Column label={t('confirmSheet.fee')}>
+            <Figure text="0" size={size} symbol={symbol} />
+          </Column>
           {payerName ? (
-            <>
-              <View style={styles.upright} />
-              <View style={styles.column}>
-                <AppText preset="caption" style={styles.label}>
-                  {t(wording.payer)}
-                </AppText>
-                <AppText preset="callout" numberOfLines={2} style={styles.payer}>
-                  {payerName}
-                </AppText>
-              </View>
-            </>
+            <Column label={t(wording.payer)}>
+              <AppText preset="callout" numberOfLines={2} style={styles.payer}>
+                {payerName}
+              </AppText>
+            </Column>
           ) : null}
         </View>
         <View style={styles.rule} />
         <AppText preset="callout">
           {t(wording.card, { card: payment.cardName, merchant: payment.merchantName })}
         </AppText>
-        <AppText preset="footnote" style={styles.balance}>
+        <AppText preset="footnote" style={styles.muted}>
           {t(wording.balance, { balance: payment.balanceAfter })}
         </AppText>
-        {addresses.map(
-          ({ name, label, address }) =>
-            address && (
-              <View key={name}>
-                <AppText preset="caption" style={styles.balance}>
-                  {label}
-                </AppText>
-                <CopyableValue testID={`confirm-${name}-address`} value={address} label={label} />
-              </View>
-            ),
+        {addresses.map(({ name, label, address }) =>
+          address ? (
+            <View key={name}>
+              <AppText preset="caption" style={styles.muted}>
+                {label}
+              </AppText>
+              <CopyableValue testID={`confirm-${name}-address`} value={address} label={label} />
+            </View>
+          ) : null,
         )}
         <View style={styles.buttons}>
           <PrimaryButton label={t(wording.confirm)} onPress={onConfirm} />
@@ -135,18 +113,43 @@ export function PaymentConfirmSheet({
   );
 }
 
-/** No platform but the phone shrinks a text to its column. */
-const figureSize = (figure: string) => Math.max(12, Math.min(28, (28 * 6) / figure.length));
+type ColumnProps = PropsWithChildren<{ label: string; isFirst?: boolean }>;
+
+function Column({ label, isFirst = false, children }: ColumnProps) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.column, !isFirst && styles.ruled]}>
+      <AppText preset="caption" style={styles.label}>
+        {label}
+      </AppText>
+      {children}
+    </View>
+  );
+}
+
+function Figure({ text, size, symbol }: { text: string; size: number; symbol: string }) {
+  const styles = useStyles();
+  return (
+    <>
+      <AppText numberOfLines={1} style={[styles.figure, { fontSize: size }]}>
+        {text}
+      </AppText>
+      <AppText preset="caption" style={styles.label}>
+        {symbol}
+      </AppText>
+    </>
+  );
+}
 
 const useStyles = themedStyles(({ colors, spacing, hairline }) => ({
   content: { paddingHorizontal: spacing.xl, gap: spacing.md },
   columns: { flexDirection: 'row' },
   column: { flex: 1, minWidth: 0, alignItems: 'center', gap: spacing.xs, padding: spacing.xs },
-  upright: { width: hairline, backgroundColor: colors.borderStrong },
+  ruled: { borderLeftWidth: hairline, borderLeftColor: colors.borderStrong },
   label: { color: colors.textMuted, textAlign: 'center' },
   figure: { lineHeight: 36, fontWeight: '700', fontVariant: ['tabular-nums'] },
   payer: { lineHeight: 36, textAlign: 'center' },
   rule: { height: hairline, backgroundColor: colors.borderStrong },
-  balance: { color: colors.textMuted },
+  muted: { color: colors.textMuted },
   buttons: { marginTop: spacing.sm, gap: spacing.sm },
 }));
