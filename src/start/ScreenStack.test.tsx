@@ -1,0 +1,27 @@
+import { act } from '@testing-library/react-native';
+import { renderRouter } from 'expo-router/testing-library';
+import { DeviceEventEmitter } from 'react-native';
+
+import { openRoute } from '@/platform/navigation';
+import { accountScreenStore } from '@/session';
+
+import { ScreenStack } from './ScreenStack';
+
+jest.mock('./startGate', () => {
+  const state = { isReady: true, isLocked: false, isAuthorized: true };
+  return { startGate: { subscribe: () => () => {}, getSnapshot: () => state } };
+});
+
+const pressBack = () => act(async () => DeviceEventEmitter.emit('hardwareBackPress'));
+
+test('Android’s back key waits for the end of an account switch', async () => {
+  const Page = () => null;
+  const app = renderRouter({ _layout: () => <ScreenStack />, index: Page, 'switch-account': Page });
+  await act(async () => openRoute('/switch-account'));
+  const end = await act(async () => accountScreenStore.beginSwitch());
+  await pressBack();
+  expect(app.getPathname()).toBe('/switch-account');
+  await act(async () => end());
+  await pressBack();
+  expect(app.getPathname()).toBe('/');
+});
