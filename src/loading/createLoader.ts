@@ -24,9 +24,16 @@ export type Loaded<T> =
 export function createLoader<T extends NonNullable<unknown>, Owner extends AccountOwner>(
   runs: Runs<Owner>,
   load: Ask<T, Owner>,
+  /** The answer to another question, shown until this one is answered. */
+  former?: T,
 ) {
-  const store = createStore<Loaded<T>>({ phase: 'loading' });
+  const store = createStore<Loaded<T>>(
+    former === undefined
+      ? { phase: 'loading' }
+      : { phase: 'ready', data: former, isRefreshing: true },
+  );
   let isAsking = false;
+  let hasOwnAnswer = false;
 
   async function reload() {
     isAsking = true;
@@ -39,8 +46,9 @@ export function createLoader<T extends NonNullable<unknown>, Owner extends Accou
     isAsking = false;
     const shown = store.getSnapshot();
     if ('data' in answer) {
+      hasOwnAnswer = true;
       store.set(reuseEqual(shown, { phase: 'ready', data: answer.data, isRefreshing: false }));
-    } else if (shown.phase === 'ready') {
+    } else if (shown.phase === 'ready' && hasOwnAnswer) {
       store.set({ ...shown, isRefreshing: false, refreshError: answer.error });
     } else {
       store.set({ phase: 'failed', error: answer.error });
@@ -83,3 +91,7 @@ export function createLoader<T extends NonNullable<unknown>, Owner extends Accou
     },
   };
 }
+
+export type Loader<T extends NonNullable<unknown>> = ReturnType<
+  typeof createLoader<T, AccountOwner>
+>;

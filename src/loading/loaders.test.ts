@@ -78,6 +78,18 @@ test('what is shown stays when newer data fail; a closed page takes no answer', 
   expect(loader.getSnapshot()).toMatchObject(failed);
 });
 
+test('the answer to a former question gives way to an answer and to a failure', async () => {
+  const { createRuns } = await setUp();
+  const ask = jest.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue('new');
+  const loader = createLoader(createRuns(), ask, 'former');
+  loader.start();
+  expect(loader.getSnapshot()).toMatchObject({ data: 'former', isRefreshing: true });
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'failed' });
+  await loader.refresh();
+  expect(loader.getSnapshot()).toMatchObject({ data: 'new', isRefreshing: false });
+});
+
 type Row = { id: string; text: string };
 const rows = (ids: string, text = '') => [...ids].map((id) => ({ id, text }));
 

@@ -1,11 +1,11 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 
 import { type AccountOwner, useRuns } from '@/session';
 
 import { outcomeOf, type Act } from './answerOf';
 
 /**
- * What a button does at the server, once for each press:
+ * What a button does at the server. Presses while it is under way do nothing:
  *
  *     const rename = useAction();
  *     rename.run((owner) => accepted(renameGroup(id, name, owner)), goBack);
@@ -16,10 +16,15 @@ export function useAction() {
   const runs = useRuns();
   const [state, setState] = useState<{ isBusy: boolean; error?: unknown }>({ isBusy: false });
 
+  const isRunning = useRef(false); // known before the button is drawn as busy
+
   const run = useCallback(
     async <T>(act: Act<T, AccountOwner>, onDone?: (result: T) => void) => {
+      if (isRunning.current) return;
+      isRunning.current = true;
       setState({ isBusy: true });
       const outcome = await outcomeOf(runs, act);
+      isRunning.current = false;
       if (!outcome) return;
       setState({ isBusy: false, ...('error' in outcome && { error: outcome.error }) });
       if ('data' in outcome) onDone?.(outcome.data);

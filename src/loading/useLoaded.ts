@@ -3,13 +3,15 @@ import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'r
 import { type AccountOwner, createRuns, type Runs } from '@/session';
 
 import type { Ask } from './answerOf';
-import { createLoader } from './createLoader';
+import { createLoader, type Loader } from './createLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
 
 type Options = Reloads & {
   /** It says the same to everybody, signed in or not: no change of the account concerns it. */
   isPublic?: boolean;
+  /** For searches: what was found for the former dependencies stays until the answer is there. */
+  keepsFormer?: boolean;
 };
 
 const nobody: AccountOwner = { token: '', revision: -1 };
@@ -41,11 +43,16 @@ export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useL
 export function useLoaded<T extends NonNullable<unknown>>(
   load: Ask<T, AccountOwner>,
   dependencies: DependencyList,
-  { isPublic = false, ...reloads }: Options = {},
+  { isPublic, keepsFormer, ...reloads }: Options = {},
 ) {
-  const loader = useRemade(() => {
+  const loader = useRemade<Loader<T>>((former) => {
     const runs = createRuns();
-    return createLoader(isPublic ? publicRuns(runs) : runs, load);
+    const shown = former?.getSnapshot();
+    return createLoader(
+      isPublic ? publicRuns(runs) : runs,
+      load,
+      keepsFormer && shown?.phase === 'ready' ? shown.data : undefined,
+    );
   }, dependencies);
   useEffect(() => loader.start(), [loader]);
   useReloads(loader.reload, reloads);

@@ -9,6 +9,7 @@ import { groupByLetter, type LetterRow } from './letterIndex/groupByLetter';
 import { LongList, type LongListHandle, type LongListProps } from './longList';
 import { useNameLetters } from './nameLetters';
 import { Pull, type Refreshable } from './Pull';
+import { RetryLine } from './RetryLine';
 import { themedStyles } from './theme';
 
 const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
@@ -82,6 +83,9 @@ export function LetterList<Item>({
 
   return (
     <View style={styles.frame}>
+      {pull?.refreshError !== undefined && (
+        <RetryLine error={pull.refreshError} onRetry={pull.refresh} />
+      )}
       <LongList
         estimatedItemSize={80}
         keyboardShouldPersistTaps="handled"

@@ -6,7 +6,11 @@ import { PullToRefresh } from '@/platform/refresh';
 import { useTheme } from './theme';
 
 /** What a pull starts; everything that `src/loading/` gives has it. */
-export type Refreshable = { isRefreshing?: boolean; refresh: () => unknown };
+export type Refreshable = {
+  isRefreshing?: boolean;
+  refreshError?: unknown;
+  refresh: () => unknown;
+};
 
 /** The `refreshControl` of a list, which hands over its style and itself. */
 export function Pull({ of, ...fromList }: PropsWithChildren<{ of: Refreshable }>) {
