@@ -1,0 +1,188 @@
+import { type ReactElement, useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { FlatList, View, type ViewToken } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { numberedPages } from '@/loading/numberedPages';
+import { usePages } from '@/loading/usePages';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { getUserTransactions } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import type { AuthContext, WalletTransaction } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import { SecondaryButton } from '@/ui/Button';
+import { MaterialIcons } from '@/ui/iconGlyphs';
+import { LoadingPage } from '@/ui/LoadingPage';
+import { Pull } from '@/ui/Pull';
+import { RetryLine } from '@/ui/RetryLine';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { type DirectionFilter, filterTransactions } from './transactionRules';
+import { TransactionRow } from './TransactionRow';
+import { useTransactionNotices } from './useTransactionNotices';
+
+const PAGE_SIZE = 20;
+const HIGHLIGHT_MS = 4000;
+const MIN_PULL_MS = 600;
+
+const idOf = ({ id }: WalletTransaction) => id;
+const halfInView = { itemVisiblePercentThreshold: 50 };
+
+type Props = {
+  wallet?: AuthContext;
+  filter: { direction: DirectionFilter; search: string };
+  header: ReactElement;
+};
+
+/** The transactions of one wallet. */
+export function TransactionList({ wallet, filter, header }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const [openId, setOpenId] = useState<string>();
+  const highlightedHash = useHighlightedHash();
+  const { readVisible, isNew } = useTransactionNotices(wallet?.type === 'PERSONAL');
+  const contextId = wallet?.contextId;
+  const transactions = usePages<WalletTransaction>(
+    async (cursor, { token }) => {
+      if (contextId === undefined) return { items: [] };
+      const load = numberedPages(PAGE_SIZE, (page) =>
+        accepted(getUserTransactions({ page, pageSize: PAGE_SIZE }, { token, contextId })),
+      );
+      return load(cursor);
+    },
+    [contextId],
+    { idOf },
+  );
+  const pull = usePull(transactions);
+  const togglePress = useCallback(
+    (id: string) => setOpenId((open) => (open === id ? undefined : id)),
+    [],
+  );
+  const [visible, setVisible] = useState<readonly WalletTransaction[]>([]);
+  // A list keeps the first function that it gets.
+  const [onViewableItemsChanged] = useState(
+    () =>
+      ({ viewableItems }: { viewableItems: ViewToken<WalletTransaction>[] }) =>
+        setVisible(viewableItems.map(({ item }) => item)),
+  );
+  const readNotices = useEffectEvent(readVisible);
+  useEffect(() => {
+    void readNotices(visible);
+  }, [visible]);
+
+  if (transactions.phase === 'loading') return <LoadingPage />;
+  const hasFailed = transactions.phase === 'failed';
+  const shown = hasFailed ? [] : filterTransactions(transactions.items, filter);
+  const retryLine = (onRetry: () => void) => (
+    <RetryLine message={t('common.error')} onRetry={onRetry} />
+  );
+
+  return (
+    <FlatList
+      testID="transaction-list"
+      data={shown}
+      keyExtractor={idOf}
+      keyboardShouldPersistTaps="handled"
+      renderItem={({ item }) => (
+        <TransactionRow
+          transaction={item}
+          isNew={isNew(item)}
+          isOpen={item.id === openId}
+          isHighlighted={highlightedHash !== undefined && item.txHash === highlightedHash}
+          onPress={togglePress}
+        />
+      )}
+      viewabilityConfig={halfInView}
+      onViewableItemsChanged={onViewableItemsChanged}
+      refreshControl={<Pull of={pull} />}
+      ListHeaderComponent={
+        <>
+          {!hasFailed && transactions.refreshError !== undefined && retryLine(transactions.refresh)}
+          {header}
+        </>
+      }
+      ListEmptyComponent={
+        hasFailed ? (
+          retryLine(transactions.refresh)
+        ) : (
+          <View style={styles.empty}>
+            <MaterialIcons aria-hidden name="receipt-long" size={48} color={colors.textTertiary} />
+            <AppText preset="headline">{t('txHistory.noRecords')}</AppText>
+            <AppText preset="subhead" style={styles.centred}>
+              {t('txHistory.noRecordsHint')}
+            </AppText>
+          </View>
+        )
+      }
+      ListFooterComponent={
+        shown.length > 0 && !hasFailed ? (
+          <Footer pages={transactions} retryLine={retryLine} />
+        ) : null
+      }
+    />
+  );
+}
+
+type FooterProps = {
+  pages: {
+    nextPage: 'none' | 'there' | 'loading' | 'failed';
+    loadNextPage: () => unknown;
+    retryNextPage: () => unknown;
+  };
+  retryLine: (onRetry: () => void) => ReactElement;
+};
+
+function Footer({ pages, retryLine }: FooterProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  if (pages.nextPage === 'failed') return retryLine(pages.retryNextPage);
+  if (pages.nextPage === 'none') {
+    return (
+      <AppText preset="footnote" style={styles.end}>
+        {t('txHistory.noMoreRecords')}
+      </AppText>
+    );
+  }
+  return (
+    <View style={styles.more}>
+      <SecondaryButton
+        label={t('txHistory.loadMore')}
+        loading={pages.nextPage === 'loading'}
+        onPress={pages.loadNextPage}
+      />
+    </View>
+  );
+}
+
+/** The transaction that the page was opened for, marked for a moment. */
+function useHighlightedHash() {
+  const { tx } = useTextParameters<'/transaction-history'>();
+  const [finished, setFinished] = useState<string>();
+  useEffect(() => {
+    if (!tx) return;
+    const timer = setTimeout(() => setFinished(tx), HIGHLIGHT_MS);
+    return () => clearTimeout(timer);
+  }, [tx]);
+  return tx && tx !== finished ? tx : undefined;
+}
+
+/** A pull whose spinner stays long enough to be seen. */
+function usePull({ refresh }: { refresh: () => Promise<void> }) {
+  const [isRefreshing, setRefreshing] = useState(false);
+  return {
+    isRefreshing,
+    async refresh() {
+      setRefreshing(true);
+      const seen = new Promise((resolve) => setTimeout(resolve, MIN_PULL_MS));
+      await Promise.all([refresh(), seen]);
+      setRefreshing(false);
+    },
+  };
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
+  centred: { textAlign: 'center', color: colors.textMuted },
+  end: { textAlign: 'center', padding: spacing.lg, color: colors.textTertiary },
+  more: { paddingHorizontal: spacing.lg, paddingBottom: spacing.xl },
+}));
