@@ -2,8 +2,6 @@ import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { searchMerchants, searchTokens } from '@/services/api';
-import { accepted } from '@/services/api/accepted';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import { RetryLine } from '@/ui/RetryLine';
@@ -11,18 +9,10 @@ import { themedStyles, useTheme } from '@/ui/theme';
 
 import { DirectoryMerchantRow, DirectoryTokenRow } from './DirectoryRows';
 import { DiscoverNotice } from './DiscoverNotice';
+import { searchDirectory } from './searchDirectory';
 import { useSettled } from './useSettled';
 
 const TYPING_PAUSE_MS = 500;
-
-async function search(query: string) {
-  if (query === '') return { merchants: [], tokens: [] };
-  const [merchants, tokens] = await Promise.all([
-    accepted(searchMerchants(query)),
-    accepted(searchTokens(query)),
-  ]);
-  return { merchants: merchants?.items ?? [], tokens: tokens?.items ?? [] };
-}
 
 type Props = { query: string; onClear: () => void };
 
@@ -32,7 +22,7 @@ export function DirectorySearch({ query, onClear }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   const settled = useSettled(query, TYPING_PAUSE_MS);
-  const found = useLoaded(() => search(settled), [settled]);
+  const found = useLoaded(() => searchDirectory(settled), [settled]);
 
   if (query === '') return null;
   if (settled !== query || found.phase === 'loading') {

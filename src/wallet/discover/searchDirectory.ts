@@ -1,0 +1,12 @@
+import { searchMerchants, searchTokens } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+
+/** Merchants and Tokens whose names go with the text: both, or neither when one can't be had. */
+export async function searchDirectory(query: string) {
+  if (query === '') return { merchants: [], tokens: [] };
+  const [merchants, tokens] = await Promise.all([
+    accepted(searchMerchants(query)),
+    accepted(searchTokens(query)),
+  ]);
+  return { merchants: merchants?.items ?? [], tokens: tokens?.items ?? [] };
+}
