@@ -1,6 +1,7 @@
-import { chromium, type Page } from '@playwright/test';
+import { chromium } from '@playwright/test';
 
 import { createSandbox } from '../sandbox/createSandbox';
+import { fling } from './fling';
 import type { Row } from './row';
 
 const ROUNDS = 7;
@@ -21,36 +22,7 @@ const watchFirstRow = `
     });
   }, { capture: true, once: true });
 `;
-const watchFrames = `
-  globalThis.longestFrame = 0;
-  let last = performance.now();
-  (function next() {
-    requestAnimationFrame((now) => {
-      longestFrame = Math.max(longestFrame, now - last);
-      last = now;
-      next();
-    });
-  })();
-`;
-
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
-
-async function fling(page: Page) {
-  const devtools = await page.context().newCDPSession(page);
-  await page.evaluate(`{ ${watchFrames} }`);
-  for (let time = 0; time < 5; time += 1) {
-    await devtools.send('Input.synthesizeScrollGesture', {
-      x: 180,
-      y: 600,
-      yDistance: -400,
-      speed: 4000,
-      preventFling: false,
-      gestureSourceType: 'touch',
-    });
-  }
-  await page.waitForTimeout(500); // the last one rolls on
-  return (await page.evaluate('globalThis.longestFrame')) as number;
-}
 
 /** 10,000 rows of mixed height in both kinds of list: how soon they are there, how smoothly they run. */
 export async function listScrolling(appDir: string): Promise<Row[]> {

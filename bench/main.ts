@@ -5,6 +5,7 @@ import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
 import { sandboxAnswers } from './sandboxAnswers';
 import { themeChange } from './themeChange';
+import { walletHome } from './walletHome';
 
 const print = ({ title, value, note }: Row) =>
   console.log(`${title.padEnd(44)} ${value.padStart(10)}  ${note ?? ''}`);
@@ -15,6 +16,7 @@ async function main() {
   print(await conversationList());
   const [app = '', empty = '', android = '', rows = ''] = process.argv.slice(2);
   (await firstScreen({ app, empty, android })).forEach(print);
+  (await walletHome(app)).forEach(print);
   print(await themeChange(rows));
   (await listScrolling(rows)).forEach(print);
 }

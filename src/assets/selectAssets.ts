@@ -1,8 +1,11 @@
-import type { EffectiveAsset, TokenBalance } from '@/services/api/types';
+import type { EffectiveAsset } from '@/services/api/types';
 
 import { nowInSeconds } from './nowInSeconds';
 
-export type MerchantGroup = { merchant: EffectiveAsset['merchant']; tokenBalances: TokenBalance[] };
+export type MerchantGroup = {
+  merchant: EffectiveAsset['merchant'];
+  tokenBalances: EffectiveAsset[];
+};
 
 /** `blockReason` says why the Token can't pay here; such Tokens are listed all the same. */
 export type PaymentAsset = EffectiveAsset & { blockReason: 'NOT_REDEEMABLE' | null };
@@ -10,9 +13,10 @@ export type PaymentAsset = EffectiveAsset & { blockReason: 'NOT_REDEEMABLE' | nu
 /** One group for each merchant, in the order in which the merchants first appear. */
 export function groupEffectiveAssetsByMerchant(assets: readonly EffectiveAsset[]): MerchantGroup[] {
   const groups = new Map<string, MerchantGroup>();
-  for (const { merchant, ...tokenBalance } of assets) {
+  for (const asset of assets) {
+    const { merchant } = asset;
     const group = groups.get(merchant.id) ?? { merchant, tokenBalances: [] };
-    group.tokenBalances.push(tokenBalance);
+    group.tokenBalances.push(asset);
     groups.set(merchant.id, group);
   }
   return [...groups.values()];

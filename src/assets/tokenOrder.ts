@@ -26,12 +26,14 @@ const compareNewest = (a: AssetToken, b: AssetToken) => timeOf(b.createdAt) - ti
 const compareAddresses = (a: AssetToken, b: AssetToken) =>
   compareTexts(a.contractAddress.toLowerCase(), b.contractAddress.toLowerCase());
 
+/** For lists that have no other order. */
+export const compareTokenNames = (a: AssetToken, b: AssetToken): number =>
+  compareTexts(a.name, b.name) || compareTexts(a.contractAddress, b.contractAddress);
+
 const compareLargest = (a: Holding, b: Holding) => compareDisplayAmounts(b.balance, a.balance);
 
 export const compareTokensForDisplay = (a: AssetToken, b: AssetToken): number =>
-  compareNewest(a, b) ||
-  compareTexts(a.name, b.name) ||
-  compareTexts(a.contractAddress, b.contractAddress);
+  compareNewest(a, b) || compareTokenNames(a, b);
 
 /** What can be used now comes first, then what unlocks later, then what is used up or expired. */
 export function sortTokenBalancesForDisplay<T extends Holding>(holdings: readonly T[]): T[] {
@@ -80,6 +82,14 @@ export function sortWalletTokensByName<T extends Holding>(
     );
   });
 }
+
+type Active = { token: AssetToken; lastActivityAt?: Iso };
+
+/** What moved last comes first. */
+export const compareRecentAssets = (a: Active, b: Active): number =>
+  timeOf(b.lastActivityAt) - timeOf(a.lastActivityAt) ||
+  compareNewest(a.token, b.token) ||
+  compareTexts(a.token.contractAddress, b.token.contractAddress);
 
 type ActiveIssuer = {
   id: string;

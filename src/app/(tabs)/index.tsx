@@ -1,3 +1,5 @@
-import { comingTab } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingTab('tabs.wallet');
+export default lazyScreen(
+  async () => (await import('@/wallet/UnifiedWalletScreen')).UnifiedWalletScreen,
+);

@@ -12,8 +12,14 @@ const LegendList = lazyScreen<LegendListProps & Pick<LongListProps<unknown>, 're
   async () => (await import('@legendapp/list/react-native')).LegendList,
 );
 
-// In a browser the package draws its own elements: it drops `testID` and knows no pull.
-export const LongList: Component = ({ testID, style, refreshControl, ...props }) => {
+// In a browser the package draws its own elements: it drops `testID` and knows neither pull nor keyboard.
+export const LongList: Component = ({
+  testID,
+  style,
+  refreshControl,
+  keyboardShouldPersistTaps: _,
+  ...props
+}) => {
   const list = (
     <LegendList
       recycleItems

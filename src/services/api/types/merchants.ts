@@ -81,7 +81,7 @@ export type RecommendationItem = {
   kind: 'token' | 'airdrop';
   rank?: 0 | 1 | 2 | 3;
   tags: ('HOT' | 'NEW_MERCHANT')[];
-  merchant: {
+  merchant?: {
     id: string;
     name: string;
     logoUrl: string;

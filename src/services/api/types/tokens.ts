@@ -55,7 +55,7 @@ export type EffectiveAsset = {
   };
   token: AssetToken;
   balance: Display;
-  lastSyncedAt: Iso;
+  lastSyncedAt?: Iso;
   lastActivityAt: Iso;
   source: Source;
   allowedActions: Actions;

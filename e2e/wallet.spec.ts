@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+
+import { expect, test } from './fixtures';
+
+const assets = { path: '/consumer/assets' };
+const issuerList = (page: Page) => page.getByTestId('consumer-wallet-merchant-list');
+const feedback = (page: Page) => page.getByTestId('consumer-wallet-feedback-card');
+const token = (page: Page, name: string) => page.getByRole('button', { name });
+
+test('a balance that changed shows up by itself, and nothing moves', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await signIn('alice');
+  const bread = token(page, 'Bread Account');
+  await expect(bread).toContainText('18.00');
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 150);
+  await expect(page.getByTestId('wallet-scroll-actions')).toHaveAttribute('aria-hidden', 'true');
+  const place = await bread.boundingBox();
+
+  const { world } = sandbox;
+  const { id } = world.tokens.all().find(({ name }) => name === 'Bread Account')!;
+  for (const holding of world.holdings.all()) {
+    if (holding.tokenAddress === id && holding.cents === 1800) holding.cents = 1750;
+  }
+  await page.clock.fastForward(15_000);
+  await expect(bread).toContainText('17.50');
+  expect(await bread.boundingBox()).toEqual(place);
+});
+
+test('what cannot be loaded is not taken for nothing', async ({ page, signIn, bend }) => {
+  await bend('POST', 'rules', { match: assets, times: 0, answer: { status: 500 } });
+  await signIn('alice');
+  await expect(feedback(page)).toBeVisible();
+  await expect(page.getByText('No merchants yet')).toBeHidden();
+  await bend('DELETE', 'rules');
+  await feedback(page).click();
+  await expect(token(page, 'Bread Account')).toBeVisible();
+  await expect(feedback(page)).toBeHidden();
+});
+
+test('an answer for the former account shows nothing', async ({ page, signIn, bend }) => {
+  await signIn('bob');
+  await signIn('alice');
+  await expect(token(page, 'Bread Account')).toBeVisible();
+  await bend('POST', 'rules', { match: { ...assets, account: 'alice' }, delayMs: 4000 });
+  const [late] = await Promise.all([
+    page.waitForRequest((request) => request.url().includes(assets.path)),
+    page.getByTestId('wallet-tab-hot').click(), // loads anew
+  ]);
+  await page.getByRole('tab', { name: 'Me', exact: true }).click();
+  await page.evaluate(
+    "history.pushState({}, '', '/switch-account'); dispatchEvent(new PopStateEvent('popstate'))",
+  );
+  await page.getByRole('radio', { name: /bob/i }).click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(issuerList(page)).toBeVisible();
+  await late.response();
+  await expect(token(page, 'Bread Account')).toBeHidden();
+});
+
+test('staff open their store, see its inventory, and come back', async ({ page, signIn }) => {
+  await signIn('mia');
+  await page.getByRole('button', { name: 'Choose wallet' }).click();
+  await page.getByRole('button', { name: 'Corner Cafe' }).click();
+  await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
+  await expect(page.getByText('2/2')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(issuerList(page)).toBeVisible();
+});
+
+test('pages turn with a finger, and each starts at its top', async ({ page, signIn }) => {
+  await signIn('alice');
+  await expect(token(page, 'Bread Account')).toBeVisible();
+  const devtools = await page.context().newCDPSession(page);
+  async function swipe(distance: number, y: number) {
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
+      devtools.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map((x) => ({ x, y })) });
+    await touch('touchStart', 200);
+    for (let step = 1; step <= 10; step += 1)
+      await touch('touchMove', 200 + (step * distance) / 10);
+    await touch('touchEnd');
+  }
+
+  await swipe(-120, 600);
+  await expect(page.getByTestId('wallet-hot-list')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Popular' })).toHaveAttribute('aria-selected', 'true');
+  await swipe(120, 600);
+  await expect(issuerList(page)).toBeVisible();
+  await swipe(-120, 230); // chips, which scroll themselves
+  await expect(issuerList(page)).toBeVisible();
+});

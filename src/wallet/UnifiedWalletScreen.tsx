@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { AppText } from '@/ui/AppText';
+import { useDockScroll } from '@/ui/dock/useDockScroll';
+import { themedStyles } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import { HomeScreen } from './home/HomeScreen';
+import { StoreWallet } from './store/StoreWallet';
+import { useWallets } from './store/useWallets';
+import { WalletSheet } from './store/WalletSheet';
+
+/** The wallet tab: one's own wallet, or that of the store that one works for. */
+export function UnifiedWalletScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottomInset } = useDockScroll();
+  const wallets = useWallets();
+  const [isChoosing, setChoosing] = useState(false);
+  const { active, contexts, choose } = wallets;
+
+  const walletSelector = (
+    <Pressable
+      role="button"
+      aria-label={t('walletAccounts.choose')}
+      onPress={() => setChoosing(true)}
+      style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
+    >
+      <AppText preset="subhead" numberOfLines={1}>
+        {`${t('walletAccounts.switch')} ▾`}
+      </AppText>
+    </Pressable>
+  );
+  const personal = contexts.find(({ type }) => type === 'PERSONAL');
+  return (
+    <View style={styles.screen}>
+      {!active || active.type === 'PERSONAL' ? (
+        <HomeScreen walletSelector={walletSelector} />
+      ) : (
+        <StoreWallet
+          store={active}
+          walletSelector={walletSelector}
+          isSwitching={wallets.isSwitching}
+          onBack={() => (personal ? void choose(personal) : setChoosing(true))}
+        />
+      )}
+      {wallets.hasFailed && (
+        <Pressable
+          role="button"
+          onPress={wallets.retry}
+          style={[styles.error, { marginBottom: bottomInset }]}
+        >
+          <AppText role="alert" preset="footnote" style={styles.errorText}>
+            {t('walletAccounts.loadFailed')}
+          </AppText>
+        </Pressable>
+      )}
+      <WalletSheet wallets={wallets} visible={isChoosing} onClose={() => setChoosing(false)} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  selector: { maxWidth: 92, minHeight: minTouchTarget(), justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  error: { minHeight: minTouchTarget(), justifyContent: 'center', paddingHorizontal: spacing.xl },
+  errorText: { color: colors.dangerText, textAlign: 'center' },
+}));

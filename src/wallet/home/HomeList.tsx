@@ -1,0 +1,89 @@
+import { createContext, type ReactElement, useContext, useLayoutEffect, useRef } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { PullToRefresh } from '@/platform/refresh';
+import { LongList, type LongListHandle } from '@/ui/longList';
+import { useTheme } from '@/ui/theme';
+
+import type { MovingHeader } from './useMovingHeader';
+
+type HomeFrame = MovingHeader['listFrame'] & { isRefreshing: boolean; onRefresh: () => void };
+
+const Frame = createContext<HomeFrame | null>(null);
+
+/** Stands around the pages of the wallet home, for their lists. */
+export const HomeFrameProvider = Frame.Provider;
+
+type Props<Row> = {
+  rows: readonly Row[];
+  /** Another order of the rows shows its beginning. */
+  order?: string;
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row) => ReactElement;
+  header: ReactElement;
+  empty?: ReactElement;
+  footer?: ReactElement;
+  onEndReached?: () => void;
+  testID: string;
+};
+
+/** The list of one page. It runs under the header of the wallet home and moves it. */
+export function HomeList<Row extends { kind: string }>({
+  rows,
+  order,
+  keyOf,
+  renderRow,
+  header,
+  empty,
+  footer,
+  onEndReached,
+  testID,
+}: Props<Row>) {
+  const frame = useContext(Frame);
+  if (!frame) throw new Error('This list belongs into the wallet home.');
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const { left, right } = useSafeAreaInsets();
+
+  const list = useRef<LongListHandle>(null);
+  const { start } = frame;
+  useLayoutEffect(() => {
+    void list.current?.scrollToOffset({ offset: 0, animated: false });
+    start();
+  }, [order, start]);
+
+  return (
+    <LongList
+      ref={list}
+      testID={testID}
+      data={rows}
+      keyExtractor={keyOf}
+      getItemType={({ kind }) => kind}
+      estimatedItemSize={280}
+      renderItem={({ item }) => renderRow(item)}
+      ListHeaderComponent={header}
+      ListEmptyComponent={empty}
+      ListFooterComponent={footer}
+      onEndReached={onEndReached}
+      onEndReachedThreshold={0.4}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={
+        <PullToRefresh
+          isRefreshing={frame.isRefreshing}
+          onRefresh={frame.onRefresh}
+          label={t('qr.refresh')}
+          color={colors.text}
+          offset={frame.top}
+        />
+      }
+      contentContainerStyle={{
+        paddingTop: frame.top + 8,
+        paddingBottom: frame.bottom + 24,
+        paddingLeft: left,
+        paddingRight: right,
+      }}
+      {...frame.scrollHandlers}
+    />
+  );
+}

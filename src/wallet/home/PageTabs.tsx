@@ -1,0 +1,147 @@
+import { useEffect, useState } from 'react';
+import { Animated, Platform, Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import AppDialog from '@/ui/AppDialog';
+import { useAppearancePreferences } from '@/ui/appearance';
+import { AppText } from '@/ui/AppText';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
+import { useDialog } from '@/ui/useDialog';
+
+import { type HomePage, homePages, pageIndex } from './homePages';
+import { usePageSwipe } from './usePageSwipe';
+
+type Props = {
+  page: HomePage;
+  onChange: (page: HomePage) => void;
+  onTurn: (step: 1 | -1) => void;
+};
+
+export function PageTabs({ page, onChange, onTurn }: Props) {
+  const styles = useStyles();
+  const { t } = useTranslation();
+  const { spacing } = useTheme();
+  const [width, setWidth] = useState(0);
+  const swipe = usePageSwipe({ claimsAfter: 20, onTurn });
+  const tabWidth = Math.max(0, width - 2 * spacing.lg) / homePages.length;
+
+  return (
+    <View
+      testID="wallet-sticky-tabs"
+      role="tablist"
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={styles.bar}
+      {...swipe}
+    >
+      {homePages.map((each) => (
+        <View key={each.page} style={styles.cell}>
+          <Pressable
+            testID={each.testID}
+            role="tab"
+            aria-selected={each.page === page}
+            onPress={() => onChange(each.page)}
+            style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
+          >
+            <AppText
+              preset="subhead"
+              numberOfLines={1}
+              style={[styles.label, each.page === page && styles.selectedLabel]}
+            >
+              {t(each.label)}
+            </AppText>
+          </Pressable>
+          {each.page === 'assets' && <AssetsHint />}
+        </View>
+      ))}
+      <Indicator index={pageIndex(page)} width={tabWidth} />
+    </View>
+  );
+}
+
+function Indicator({ index, width }: { index: number; width: number }) {
+  const styles = useStyles();
+  const { reduceMotion } = useAppearancePreferences();
+  const [position] = useState(() => new Animated.Value(index));
+  useEffect(() => {
+    const move = Animated.timing(position, {
+      toValue: index,
+      duration: reduceMotion ? 0 : 180,
+      useNativeDriver: Platform.OS !== 'web',
+    });
+    move.start();
+    return () => move.stop();
+  }, [position, index, reduceMotion]);
+  return (
+    <Animated.View
+      testID="wallet-tab-indicator"
+      aria-hidden
+      style={[
+        styles.indicator,
+        { width, transform: [{ translateX: Animated.multiply(position, width) }] },
+      ]}
+    />
+  );
+}
+
+function AssetsHint() {
+  const styles = useStyles();
+  const { t } = useTranslation();
+  const { show, dialogProps } = useDialog();
+  const explain = () =>
+    show(t('home.merchantHintTitle'), t('home.merchantHintBody'), [
+      { text: t('home.merchantHintOk'), style: 'default' },
+    ]);
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={t('home.merchantHintTitle')}
+        onPress={explain}
+        style={styles.hint}
+      >
+        <View style={styles.hintBox}>
+          <AppText preset="meta" style={styles.label}>
+            ?
+          </AppText>
+        </View>
+      </Pressable>
+      <AppDialog {...dialogProps} />
+    </>
+  );
+}
+
+const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
+  bar: {
+    backgroundColor: colors.surface,
+    flexDirection: 'row',
+    paddingHorizontal: spacing.lg,
+    borderBottomWidth: hairline,
+    borderBottomColor: palette.separatorOpaque,
+    userSelect: 'none',
+  },
+  cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  tab: { flexShrink: 1, flexGrow: 1, minHeight: minTouchTarget(), justifyContent: 'center' },
+  pressed: { opacity: 0.8 },
+  label: { color: colors.textMuted, textAlign: 'center' },
+  selectedLabel: { color: colors.text, fontWeight: '600' },
+  indicator: {
+    position: 'absolute',
+    left: spacing.lg,
+    bottom: 0,
+    height: 2,
+    borderRadius: 1,
+    backgroundColor: colors.text,
+    pointerEvents: 'none',
+  },
+  hint: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
+  hintBox: {
+    width: 18,
+    height: 18,
+    borderRadius: 5,
+    borderWidth: 1,
+    borderColor: colors.borderStrong,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+}));

@@ -1,0 +1,82 @@
+import { nowInSeconds } from '@/assets/nowInSeconds';
+import { compareTokenNames } from '@/assets/tokenOrder';
+import { accepted } from '@/services/api/accepted';
+import type * as consumer from '@/services/api/consumer';
+import type * as ledger from '@/services/api/ledger';
+import type { ConsumerCard, EffectiveAsset } from '@/services/api/types';
+
+/** What a row of My Assets shows: a held Token, or a favourite one that isn't held. */
+export type AssetRow = Pick<
+  EffectiveAsset,
+  'merchant' | 'token' | 'balance' | 'cumulativeInterest'
+>;
+
+const PAGE_SIZE = 50;
+const CARDS_AT_ONCE = 4;
+
+type Server = Pick<typeof ledger, 'getLedgerUserFavorites'> &
+  Pick<typeof consumer, 'getConsumerCardDetail'>;
+
+type Search = {
+  userId: string;
+  /** In lower case. */
+  heldAddresses: ReadonlySet<string>;
+  isCurrent: () => Promise<boolean>;
+};
+
+/** The favourite Tokens that the user could still get; none once nobody waits for them any more. */
+export async function loadFavoriteTokenRows(
+  server: Server,
+  { userId, heldAddresses, isCurrent }: Search,
+): Promise<AssetRow[]> {
+  const rows: AssetRow[] = [];
+  const seen = new Set(heldAddresses);
+  const cursors = new Set<string>();
+  let cursor: string | undefined;
+  do {
+    if (cursor) cursors.add(cursor);
+    const page = await accepted(
+      server.getLedgerUserFavorites(userId, { cursor, limit: PAGE_SIZE }),
+    );
+    const addresses = page.items
+      .filter(
+        ({ targetType, availability, targetId }) =>
+          targetType === 'TOKEN' &&
+          availability === 'AVAILABLE' &&
+          !seen.has(targetId.toLowerCase()),
+      )
+      .map(({ targetId }) => targetId);
+    for (let next = 0; next < addresses.length; next += CARDS_AT_ONCE) {
+      if (!(await isCurrent())) return [];
+      const cards = await Promise.all(
+        addresses
+          .slice(next, next + CARDS_AT_ONCE)
+          .map((address) => accepted(server.getConsumerCardDetail(address))),
+      );
+      for (const card of cards) {
+        const address = card.contractAddress.toLowerCase();
+        if (seen.has(address) || !isObtainable(card)) continue;
+        seen.add(address);
+        rows.push(favoriteTokenRow(card));
+      }
+    }
+    cursor = page.nextCursor;
+  } while (cursor && !cursors.has(cursor) && (await isCurrent()));
+  return rows.sort((a, b) => compareTokenNames(a.token, b.token));
+}
+
+const isObtainable = ({ isExpired, expiryTime, balance }: ConsumerCard) =>
+  !isExpired && (!expiryTime || expiryTime > nowInSeconds()) && /^0+(\.0+)?$/.test(balance);
+
+const favoriteTokenRow = ({ merchant, balance: _, ...token }: ConsumerCard): AssetRow => ({
+  merchant: { ...merchant, businessType: '' },
+  token: {
+    ...token,
+    contentImages: [],
+    decimals: 2,
+    transferable: false,
+    interestEnabled: false,
+    createdAt: '',
+  },
+  balance: '0',
+});

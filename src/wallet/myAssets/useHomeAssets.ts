@@ -1,0 +1,74 @@
+import { useCallback, useRef } from 'react';
+
+import { isValidWalletToken } from '@/assets/isValidWalletToken';
+import { useLoaded } from '@/loading/useLoaded';
+import { accepted } from '@/services/api';
+import { getConsumerAssets, getConsumerCardDetail } from '@/services/api/consumer';
+import { getLedgerUserFavorites } from '@/services/api/ledger';
+import type { EffectiveAsset } from '@/services/api/types';
+import { authStore } from '@/session';
+
+import { type AssetRow, loadFavoriteTokenRows } from './favoriteTokens';
+
+const RELOADS = { onFocus: true, onForeground: true, everyMs: 15_000 };
+
+const nothing: never[] = [];
+
+/** What somebody holds and, some moments later, which of their favourite Tokens they could still get. */
+export function useHomeAssets() {
+  const heldAddresses = useRef<ReadonlySet<string>>(new Set());
+  const held = useLoaded(
+    async ({ revision }) => {
+      const assets = listedAssets(await accepted(getConsumerAssets()));
+      heldAddresses.current = new Set(assets.keys());
+      return { revision, assets: [...assets.values()] };
+    },
+    [],
+    RELOADS,
+  );
+
+  const isHeldKnown = held.phase === 'ready';
+  const favorites = useLoaded<AssetRow[]>(
+    async (_, run) => {
+      if (!isHeldKnown) return [];
+      const user = await authStore.getAuthUser();
+      if (!user) throw new Error('No user is stored.');
+      return loadFavoriteTokenRows(
+        { getLedgerUserFavorites, getConsumerCardDetail },
+        { userId: user.id, heldAddresses: heldAddresses.current, isCurrent: run.isCurrent },
+      );
+    },
+    [isHeldKnown],
+    RELOADS,
+  );
+
+  const [reloadHeld, reloadFavorites] = [held.reload, favorites.reload];
+  const reload = useCallback(async () => {
+    await Promise.all([reloadHeld(), reloadFavorites()]);
+  }, [reloadHeld, reloadFavorites]);
+
+  return {
+    isLoading: held.phase === 'loading',
+    hasFailed: [held, favorites].some(
+      (loaded) => loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError),
+    ),
+    held: held.phase === 'ready' ? held.data.assets : nothing,
+    /** Moves when the session has changed between two loads. */
+    revision: held.phase === 'ready' ? held.data.revision : undefined,
+    favorites: favorites.phase === 'ready' ? favorites.data : nothing,
+    reload,
+  };
+}
+
+/** By address, which the server may write in two ways. */
+function listedAssets(assets: readonly EffectiveAsset[]) {
+  const listed = new Map<string, EffectiveAsset>();
+  for (const asset of assets.map(withoutSyncTime)) {
+    const address = asset.token.contractAddress.toLowerCase();
+    if (!listed.has(address) && isValidWalletToken(asset)) listed.set(address, asset);
+  }
+  return listed;
+}
+
+/** It moves with every answer, and would have all rows drawn again. */
+const withoutSyncTime = ({ lastSyncedAt: _, ...asset }: EffectiveAsset): EffectiveAsset => asset;

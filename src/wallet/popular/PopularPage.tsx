@@ -1,0 +1,173 @@
+import { type ReactNode, useMemo } from 'react';
+import { ActivityIndicator, Pressable, View } from 'react-native';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { openRoute } from '@/platform/navigation';
+import type { EffectiveAsset, RecommendationItem } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import { LIST_METRICS } from '@/ui/listStyles';
+import MerchantListRow from '@/ui/MerchantListRow';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import { HomeList } from '../home/HomeList';
+import { PopularCard } from './PopularCard';
+import {
+  buildRecommendationRows,
+  filterRecommendations,
+  projectRecommendedAssets,
+  recommendationKey,
+  type RecommendationRow,
+  recommendedIssuers,
+  type RegionScope,
+} from './recommendations';
+import type { Recommendations } from './useRecommendations';
+
+type Props = {
+  recommendations: Recommendations;
+  held: readonly EffectiveAsset[];
+  searchQuery: string;
+  searchField: ReactNode;
+};
+
+const nothing: RecommendationItem[] = [];
+
+export function PopularPage({ recommendations, held, searchQuery, searchField }: Props) {
+  const { pages, regionMode } = recommendations;
+  const items = pages.phase === 'ready' ? pages.items : nothing;
+  const found = useMemo(() => filterRecommendations(items, searchQuery), [items, searchQuery]);
+  const rows = useMemo(
+    () => buildRecommendationRows(projectRecommendedAssets(found), regionMode),
+    [found, regionMode],
+  );
+  const heldMerchantIds = useMemo(() => new Set(held.map(({ merchant }) => merchant.id)), [held]);
+
+  return (
+    <HomeList
+      testID="wallet-hot-list"
+      rows={rows}
+      keyOf={keyOf}
+      renderRow={(row) =>
+        row.kind === 'range' ? (
+          <RegionHeader scope={row.scope} />
+        ) : (
+          <PopularCard
+            item={row.item}
+            isHeld={!!row.item.merchant && heldMerchantIds.has(row.item.merchant.id)}
+          />
+        )
+      }
+      header={<>{searchField}</>}
+      empty={pages.phase === 'ready' ? <NothingPopular /> : undefined}
+      footer={<PopularFooter pages={pages} items={found} />}
+      onEndReached={pages.loadNextPage}
+    />
+  );
+}
+
+const keyOf = (row: RecommendationRow) =>
+  row.kind === 'range' ? `range:${row.scope}` : recommendationKey(row.item);
+
+const regionTexts: Record<RegionScope, TextKey> = {
+  province: 'home.recommendSameProvince',
+  country: 'home.recommendSameCountry',
+  more: 'home.recommendMoreRegions',
+  global: 'home.recommendGlobal',
+};
+
+function RegionHeader({ scope }: { scope: RegionScope }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <AppText
+      testID={`hot-range-${scope}`}
+      role="heading"
+      preset="footnote"
+      style={styles.regionHeader}
+    >
+      {t(regionTexts[scope])}
+    </AppText>
+  );
+}
+
+function NothingPopular() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <AppText preset="callout" style={styles.empty}>
+      {t('home.hotEmpty')}
+    </AppText>
+  );
+}
+
+type FooterProps = { pages: Recommendations['pages']; items: readonly RecommendationItem[] };
+
+function PopularFooter({ pages, items }: FooterProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const issuers = recommendedIssuers(items);
+  const isReady = pages.phase === 'ready';
+  const hasFailed =
+    pages.phase === 'failed' || (isReady && (pages.nextPage === 'failed' || pages.refreshError));
+  const isLoading = pages.phase === 'loading' || (isReady && pages.nextPage === 'loading');
+  return (
+    <>
+      {issuers.length > 0 && (
+        <View testID="popular-issuers">
+          <AppText role="heading" preset="section" style={styles.issuersTitle}>
+            {t('home.recommendedIssuers')}
+          </AppText>
+          {issuers.map(({ id, name, logoUrl, address }) => (
+            <MerchantListRow
+              key={id}
+              name={name}
+              logoUrl={logoUrl}
+              address={address}
+              divider="fullDashed"
+              onPress={() => openRoute('/merchant-detail', { id })}
+            />
+          ))}
+        </View>
+      )}
+      {hasFailed && (
+        <Pressable
+          testID="wallet-hot-retry"
+          role="button"
+          onPress={
+            isReady && pages.nextPage === 'failed' ? pages.retryNextPage : () => pages.refresh()
+          }
+          style={styles.retry}
+        >
+          <AppText role="alert" preset="footnote" style={styles.retryText}>
+            {`${t('common.error')} · ${t('common.retry')}`}
+          </AppText>
+        </Pressable>
+      )}
+      {isLoading && (
+        <ActivityIndicator
+          color={colors.accent}
+          aria-label={t('common.loading')}
+          style={styles.spinner}
+        />
+      )}
+    </>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  regionHeader: {
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+    paddingVertical: spacing.sm,
+    color: colors.textMuted,
+  },
+  empty: { padding: spacing._4xl, textAlign: 'center', color: colors.textMuted },
+  issuersTitle: {
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+    paddingTop: spacing.lg,
+    paddingBottom: spacing.xs,
+  },
+  retry: { minHeight: minTouchTarget(), justifyContent: 'center', padding: spacing.md },
+  retryText: { color: colors.dangerText, textAlign: 'center' },
+  spinner: { margin: spacing.xl },
+}));
