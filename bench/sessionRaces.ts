@@ -146,6 +146,9 @@ function startApp(
       user.publicId === nameOf(token) &&
       records.get(`${SCOPE}authContexts`)?.includes(user.walletAddress) &&
       !secrets.has(`${SCOPE}authSessionPending`);
+    if (user.nickname && user.nickname !== user.publicId) {
+      report(`${user.publicId} is called ${user.nickname}`);
+    }
     const { revision, poisoned } = getSessionSnapshot();
     if (isWhole && !poisoned) provable.set(revision, token);
     if (token && !poisoned && cached && cached !== nameOf(token)) {
@@ -215,6 +218,15 @@ function startApp(
       if (isStale && storedToken() === attempt.accessToken) report('a stale sign-in was stored');
     },
     switchAccount: () => switchAccount(random.pick(ACCOUNTS)),
+    async chooseWallet() {
+      const owner = await authStore.getAccountOwner();
+      if (owner) await authStore.setActiveContextId('personal', owner);
+    },
+    async rename() {
+      const owner = await authStore.getAccountOwner();
+      const nickname = nameOf(owner?.token);
+      if (owner) await authStore.updateCurrentAccountUser({ nickname }, owner);
+    },
     refresh: () => authStore.refreshSession(),
     async unlock() {
       mayLoseToken = true;
