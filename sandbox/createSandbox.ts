@@ -5,6 +5,7 @@ import { api } from './api';
 import { passSocketToMetro, passToMetro } from './app/passToMetro';
 import { serveApp } from './app/serveApp';
 import { WORKER_PATH, workerScript } from './app/stagingPage';
+import { WEBSITE_PREFIX, websitePage } from './app/website';
 import { CORS_HEADERS, readIncoming, send } from './http/exchange';
 import { createLog, type LogEntry } from './http/log';
 import { sendBytes } from './http/media';
@@ -104,6 +105,8 @@ export async function createSandbox({
     else if (url.startsWith('/__sandbox/')) await answerSwitch(request, response);
     else if (url === WORKER_PATH) {
       send(response, { status: 200, type: 'text/javascript', content: workerScript });
+    } else if (url.startsWith(WEBSITE_PREFIX)) {
+      send(response, { status: 200, type: 'text/html', content: websitePage(url) });
     } else if (metroPort) passToMetro(metroPort, request, response);
     else if (appDir) await serveApp(appDir, request, response);
     else send(response, { status: 404 });

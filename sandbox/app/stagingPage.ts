@@ -1,4 +1,5 @@
 import { publicOrigin } from '../world/publicOrigin';
+import { WEBSITE_PREFIX, websiteOrigin } from './website';
 
 // The browser app asks the staging host, as a phone would. A service worker sends those requests to the
 // address that served the page, so the product holds no line about the sandbox.
@@ -35,7 +36,9 @@ XMLHttpRequest.prototype.open = function (method, url, ...rest) {
   return openRequest.call(this, method, here(url), ...rest);
 };
 const openWindow = window.open;
-window.open = (url, ...rest) => openWindow.call(window, here(url), ...rest);
+const website = ${JSON.stringify(`${websiteOrigin}/`)};
+window.open = (url, ...rest) =>
+  openWindow.call(window, here(String(url).replace(website, location.origin + ${JSON.stringify(WEBSITE_PREFIX)})), ...rest);
 
 const worker = navigator.serviceWorker;
 const registered = worker.register(${JSON.stringify(WORKER_PATH)});

@@ -36,10 +36,13 @@ export function InitScreen() {
 
   return (
     <FormPage testID="consumer-init-screen">
-      <View style={{ alignItems: 'center', paddingBottom: 32 }}>
+      <View style={{ alignItems: 'center' }}>
         <TavrinLogo width={200} />
       </View>
-      {error && <FormError text={t(error)} />}
+      {/* Room for the longest text, so that the buttons hold still. */}
+      <View style={{ minHeight: 60, justifyContent: 'flex-end' }}>
+        {error && <FormError text={t(error)} />}
+      </View>
       <PrimaryButton label={t('auth.signIn')} onPress={() => replaceRoute('/login')} />
       <BiometricButton onPress={handleFaceId} />
       <OrDivider />

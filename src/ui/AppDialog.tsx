@@ -70,7 +70,11 @@ export default function AppDialog({
               <AppText
                 id={messageId}
                 preset="subhead"
-                style={[styles.message, preview !== undefined && styles.emphasised]}
+                style={[
+                  styles.message,
+                  !title && styles.alone,
+                  preview !== undefined && styles.emphasised,
+                ]}
               >
                 {message}
               </AppText>
@@ -117,6 +121,7 @@ const useStyles = themedStyles(({ colors, radius, shadow, hairline, mode }) => (
   card: {
     zIndex: 1,
     width: '100%',
+    maxWidth: 480,
     maxHeight: '85%',
     overflow: 'hidden',
     backgroundColor: colors.surface,
@@ -139,6 +144,7 @@ const useStyles = themedStyles(({ colors, radius, shadow, hairline, mode }) => (
     marginHorizontal: 20,
     marginBottom: 16,
   },
+  alone: { marginTop: 20 },
   emphasised: { color: colors.text, fontWeight: '600' },
   preview: {
     marginHorizontal: 20,

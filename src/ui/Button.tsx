@@ -86,7 +86,13 @@ export const GhostButton = (props: FixedVariantProps) => <Button {...props} vari
 export const TextButton = (props: FixedVariantProps) => <Button {...props} variant="text" />;
 
 const styles = StyleSheet.create({
-  button: { height: 'auto', minHeight: 52, paddingVertical: 12, paddingHorizontal: 16 },
+  button: {
+    height: 'auto',
+    minHeight: 52,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    outlineOffset: 2, // a browser's focus ring would vanish in the fill
+  },
   bare: { backgroundColor: 'transparent', borderWidth: 0, minHeight: 44 },
   withOwnHeight: { paddingVertical: 0 },
   content: {

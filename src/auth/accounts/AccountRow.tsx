@@ -100,6 +100,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   titleLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   title: { flexShrink: 1 },
   badge: {
+    flexShrink: 0,
     paddingHorizontal: 8,
     paddingVertical: 2,
     borderRadius: radius.pill,

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getCurrentServerEnv } from '@/environment';
@@ -46,14 +46,10 @@ function SignInForm(mode: SignInMode) {
   const [environmentKey] = useState(getCurrentServerEnv);
   const { scrollRef, actionRef, onScroll, onFieldFocus } = useKeyboardReveal(top);
   const form = useSignIn(mode);
+  const passwordField = useRef<TextInput>(null);
 
   return (
-    <FormPage
-      testID="consumer-login-screen"
-      scrollRef={scrollRef}
-      onScroll={onScroll}
-      startsAtTop={isAddingAccount}
-    >
+    <FormPage testID="consumer-login-screen" scrollRef={scrollRef} onScroll={onScroll} startsAtTop>
       {isAddingAccount && <ArrowBackButton onPress={goBack} />}
       <View style={styles.logo}>
         <TavrinLogo />
@@ -64,10 +60,12 @@ function SignInForm(mode: SignInMode) {
         placeholder={t('auth.email')}
         value={form.email}
         isBusy={form.isBusy}
+        next={passwordField}
         onChangeText={form.changeEmail}
         onFocus={onFieldFocus}
       />
       <PasswordField
+        ref={passwordField}
         testID="consumer-login-password"
         label={t('auth.password')}
         placeholder={t('auth.password')}
@@ -93,7 +91,7 @@ function SignInForm(mode: SignInMode) {
           }}
         />
       </View>
-      {form.error && <FormError text={form.error} />}
+      <View style={styles.error}>{form.error && <FormError text={form.error} />}</View>
       <View ref={actionRef} collapsable={false}>
         <SubmitButton
           label={t(form.isBusy ? 'auth.loggingIn' : 'auth.login')}
@@ -118,6 +116,8 @@ function SignInForm(mode: SignInMode) {
 
 const useStyles = themedStyles(() => ({
   logo: { alignItems: 'center', paddingBottom: 8 },
+  // A line fits between its neighbours, so that the button stays under the finger.
+  error: { minHeight: 20, marginTop: -18, marginBottom: -8, justifyContent: 'flex-end' },
   options: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -1,5 +1,5 @@
-import { type RefObject, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { type RefObject, useRef, useState } from 'react';
+import { Pressable, type TextInput, View } from 'react-native';
 
 import { getCurrentServerEnv } from '@/environment';
 import { useTranslation } from '@/i18n';
@@ -29,6 +29,8 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
   const { colors } = useTheme();
   const [environmentKey] = useState(getCurrentServerEnv);
   const { draft, errors, isBusy, feedback, change } = registration;
+  const passwordField = useRef<TextInput>(null);
+  const confirmationField = useRef<TextInput>(null);
   const isConfirmed = draft.confirmation !== '' && draft.confirmation === draft.password;
   const good = <AppIcon name="check-circle" color={colors.success} />;
 
@@ -45,6 +47,8 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
           placeholder={t('auth.emailPlaceholder')}
           value={draft.email}
           isBusy={isBusy}
+          next={passwordField}
+          keepsErrorLine
           error={errors.email ? t('auth.emailInvalid') : undefined}
           trailing={
             isEmail(draft.email) ? (
@@ -57,6 +61,8 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
           onFocus={onFieldFocus}
         />
         <PasswordField
+          ref={passwordField}
+          next={confirmationField}
           showsLabel
           label={t('auth.createPassword')}
           placeholder={t('auth.passwordPlaceholder')}
@@ -69,12 +75,14 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
           onFocus={onFieldFocus}
         />
         <PasswordField
+          ref={confirmationField}
           showsLabel
           label={t('auth.confirmYourPassword')}
           placeholder={t('auth.confirmPasswordPlaceholder')}
           autoComplete="new-password"
           value={draft.confirmation}
           isBusy={isBusy}
+          keepsErrorLine
           error={errors.confirmation ? t('auth.passwordMismatch') : undefined}
           beforeToggle={
             draft.confirmation !== '' && (
@@ -107,7 +115,7 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
         </View>
         <TermsLine start="auth.registerTermsAgree" />
       </View>
-      {!isBusy && <SocialLoginButtons environmentKey={environmentKey} />}
+      <SocialLoginButtons environmentKey={environmentKey} isHidden={isBusy} />
     </>
   );
 }

@@ -25,7 +25,7 @@ export function VerifyStep({ registration, actionRef, onFieldFocus }: StepProps)
         <AppText role="heading" preset="title2" style={{ textAlign: 'center' }}>
           {t('auth.checkInbox')}
         </AppText>
-        <AppText style={{ textAlign: 'center' }}>
+        <AppText style={{ alignSelf: 'stretch', textAlign: 'center' }}>
           {t('auth.verifyEmailCopy')}
           {'\n'}
           <AppText style={{ fontWeight: '700' }}>{draft.email}</AppText>

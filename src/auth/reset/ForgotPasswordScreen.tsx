@@ -19,21 +19,29 @@ export function ForgotPasswordScreen() {
   const styles = useStyles();
   const reset = usePasswordReset();
   const Step = steps[reset.step] ?? EmailStep;
+  const isFirstStep = reset.step === 0;
 
   return (
     <FormPage testID="consumer-forgot-screen" startsAtTop>
       <View testID="consumer-forgot-hero" style={styles.hero}>
         <ArrowBackButton hasFrame disabled={reset.isBusy} onPress={reset.back} />
-        <TavrinLogo width={88} />
-        <AppText preset="caption" style={styles.kicker}>
-          {t('auth.forgotPassword')}
-        </AppText>
-        <AppText role="heading" preset="title1" style={styles.centred}>
+        {/* Later steps have more to show, and small phones no room for all of it. */}
+        {isFirstStep && (
+          <>
+            <TavrinLogo width={88} />
+            <AppText preset="caption" style={styles.kicker}>
+              {t('auth.forgotPassword')}
+            </AppText>
+          </>
+        )}
+        <AppText role="heading" preset={isFirstStep ? 'title1' : 'title3'} style={styles.centred}>
           {t('auth.resetPassword')}
         </AppText>
-        <AppText preset="footnote" style={[styles.centred, styles.muted]}>
-          {RESET_STEPS.map((label) => t(label)).join(' · ')}
-        </AppText>
+        {isFirstStep && (
+          <AppText preset="footnote" style={[styles.centred, styles.muted]}>
+            {RESET_STEPS.map((label) => t(label)).join(' · ')}
+          </AppText>
+        )}
       </View>
       <StepStrip current={reset.step} />
       <View testID="consumer-forgot-form-card" style={styles.card}>

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { type TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
@@ -87,9 +87,12 @@ export function CodeStep({ reset }: StepProps) {
 export function PasswordStep({ reset }: StepProps) {
   const { t } = useTranslation();
   const { draft, isBusy, change, finish } = reset;
+  const confirmationField = useRef<TextInput>(null);
   return (
     <Step title={t('auth.newPassword')} hint={t('auth.passwordRulesNotMet')}>
       <PasswordField
+        autoFocus
+        next={confirmationField}
         showsLabel
         hasIcon={false}
         label={t('auth.newPassword')}
@@ -100,6 +103,7 @@ export function PasswordStep({ reset }: StepProps) {
         onChangeText={(password) => change({ password })}
       />
       <PasswordField
+        ref={confirmationField}
         showsLabel
         hasIcon={false}
         label={t('auth.confirmNewPassword')}

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { Platform, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { openRouteOnce } from '@/platform/navigation';
@@ -23,6 +23,8 @@ type Props = {
   environmentKey: string;
   /** The account that the sign-in must reach, when one was chosen. */
   expectedAccountId?: string;
+  /** Leaves its place empty while the form is busy. */
+  isHidden?: boolean;
 };
 
 /** Starts one sign-in at a time and opens the page that finishes it. */
@@ -57,18 +59,19 @@ function useSocialStart(expectedAccountId: string | undefined) {
   return { isBusy, hasFailed, start };
 }
 
-export default function SocialLoginButtons({ environmentKey, expectedAccountId }: Props) {
-  return <ProviderButtons key={environmentKey} expectedAccountId={expectedAccountId} />;
+export default function SocialLoginButtons({ environmentKey, ...rest }: Props) {
+  return <ProviderButtons key={environmentKey} {...rest} />;
 }
 
-function ProviderButtons({ expectedAccountId }: Pick<Props, 'expectedAccountId'>) {
+function ProviderButtons({ expectedAccountId, isHidden = false }: Omit<Props, 'environmentKey'>) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { tiles, isUnavailable, retry } = useProviderTiles();
+  const { tiles, isUnavailable, isPending, retry } = useProviderTiles();
   const { isBusy, hasFailed, start } = useSocialStart(expectedAccountId);
   const [hasAgreed, setAgreed] = useState(false);
-  if (tiles.length === 0 && !isUnavailable) return null;
+  if (tiles.length === 0 && !isUnavailable && !isPending) return null;
+  const isUnseen = isHidden || isPending; // but it takes up its place: the page holds still
 
   const press = (provider: SocialProvider) => {
     if (hasAgreed) return void start(provider);
@@ -85,7 +88,7 @@ function ProviderButtons({ expectedAccountId }: Pick<Props, 'expectedAccountId'>
   };
 
   return (
-    <View style={styles.block}>
+    <View aria-hidden={isUnseen} style={[styles.block, isUnseen && styles.unseen]}>
       {isUnavailable && (
         <View style={styles.unavailable}>
           <AppText role="alert" aria-live="polite" preset="footnote" style={styles.note}>
@@ -99,7 +102,7 @@ function ProviderButtons({ expectedAccountId }: Pick<Props, 'expectedAccountId'>
         <LegalLink page="auth.termsOfService" />
         <LegalLink page="auth.privacyPolicy" />
       </View>
-      <View style={styles.tiles}>
+      <View style={[styles.tiles, isPending && styles.emptyTiles]}>
         {tiles.map((provider) => (
           <Pressable
             key={provider}
@@ -128,9 +131,16 @@ function ProviderButtons({ expectedAccountId }: Pick<Props, 'expectedAccountId'>
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   block: { gap: spacing.sm },
-  unavailable: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  // As tall as the tiles, whose place it takes when there are none.
+  unavailable: { flexDirection: 'row', alignItems: 'center', minHeight: 56, gap: spacing.sm },
   note: { flex: 1, color: colors.textMuted },
   links: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg },
+  unseen: {
+    opacity: 0,
+    pointerEvents: 'none',
+    ...Platform.select({ web: { visibility: 'hidden' } }), // keeps the keyboard's focus away, too
+  },
+  emptyTiles: { minHeight: 56 },
   tiles: { flexDirection: 'row', gap: spacing.md },
   tile: {
     flex: 1,

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { ActivityIndicator, type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -88,6 +88,8 @@ export function SocialLoginScreen() {
     useSocialFinish(useTextParameters<'/social-login'>());
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
+  const passwordField = useRef<TextInput>(null);
+  const link = () => finish({ link: { email, password } });
 
   return (
     <FormPage testID="social-login-screen" scrollRef={scrollRef} onScroll={onScroll}>
@@ -115,10 +117,12 @@ export function SocialLoginScreen() {
             placeholder={t('auth.email')}
             value={email}
             isBusy={isBusy}
+            next={passwordField}
             onChangeText={setEmail}
             onFocus={onFieldFocus}
           />
           <PasswordField
+            ref={passwordField}
             showsLabel
             label={t('auth.password')}
             placeholder={t('auth.password')}
@@ -126,13 +130,10 @@ export function SocialLoginScreen() {
             isBusy={isBusy}
             onChangeText={setPassword}
             onFocus={onFieldFocus}
+            onSubmitEditing={link}
           />
           <View ref={actionRef} collapsable={false}>
-            <SecondaryButton
-              label={t('socialLogin.link')}
-              loading={isBusy}
-              onPress={() => finish({ link: { email, password } })}
-            />
+            <SecondaryButton label={t('socialLogin.link')} loading={isBusy} onPress={link} />
           </View>
         </>
       )}

@@ -20,6 +20,8 @@ export function useProviderTiles() {
   return {
     tiles: answer ? providerTiles(answer) : [],
     isUnavailable: isAway && !isRetrying,
+    /** Nobody knows yet whether there are any. */
+    isPending: offer.phase === 'loading',
     retry: offer.refresh,
   };
 }

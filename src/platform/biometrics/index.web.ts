@@ -1,9 +1,18 @@
 import { browserDevice } from '../browserDevice';
-import type { BiometricErrorCode, Biometrics } from './types';
+import { systemAlert } from '../systemAlert';
+import type { BiometricErrorCode, BiometricResult, Biometrics } from './types';
 
 export type * from './types';
 
 const failure = (error: BiometricErrorCode) => ({ success: false, error }) as const;
+
+const askPerson = (promptMessage: string) =>
+  new Promise<BiometricResult>((resolve) =>
+    systemAlert(promptMessage, 'This box plays the phone’s question for a finger or a face.', [
+      { text: 'Pass', onPress: () => resolve({ success: true }) },
+      { text: 'Cancel', style: 'cancel', onPress: () => resolve(failure('user_cancel')) },
+    ]),
+  );
 
 /** A browser of development has no sensor of ours: the person answers, or `tavrinDevice` does. */
 export const biometrics: Biometrics = {
@@ -18,7 +27,7 @@ export const biometrics: Biometrics = {
       case 'unavailable':
         return failure('not_available');
       case 'ask':
-        return confirm(promptMessage) ? { success: true } : failure('user_cancel');
+        return askPerson(promptMessage);
       default:
         return failure(browserDevice.biometrics);
     }

@@ -13,7 +13,7 @@ export type ShownAlert = {
 
 type Props = { alert: ShownAlert; onPress: (button: AlertButton) => void };
 
-/** Plain as a system's alert is, so it takes no colours from the app's theme. */
+/** Looks like the app's own dialogs, in the system's light or dark: the theme is out of reach here. */
 export function AlertBox({ alert, onPress }: Props) {
   const colors = useColorScheme() === 'dark' ? dark : light;
   const messageId = useId();
@@ -28,51 +28,54 @@ export function AlertBox({ alert, onPress }: Props) {
           {...{ 'aria-describedby': messageId }}
           style={[styles.box, { backgroundColor: colors.surface }]}
         >
-          <ScrollView style={styles.texts} contentContainerStyle={styles.textsContent}>
+          <ScrollView>
             {alert.title ? (
               <Text role="heading" style={[styles.title, { color: colors.text }]}>
                 {alert.title}
               </Text>
             ) : null}
             {alert.message ? (
-              <Text id={messageId} style={[styles.message, { color: colors.text }]}>
+              <Text id={messageId} style={[styles.message, { color: colors.muted }]}>
                 {alert.message}
               </Text>
             ) : null}
-          </ScrollView>
-          <View style={styles.buttons}>
             {alert.buttons.map((button, index) => (
               <Pressable
                 key={index}
                 role="button"
                 onPress={() => onPress(button)}
-                style={styles.button}
+                style={[styles.button, { borderTopColor: colors.line }]}
               >
-                <Text style={[styles.label, { color: colors[button.style ?? 'default'] }]}>
-                  {button.text}
-                </Text>
+                <Text style={[styles.label, labelStyle(button, colors)]}>{button.text}</Text>
               </Pressable>
             ))}
-          </View>
+          </ScrollView>
         </View>
       </View>
     </Modal>
   );
 }
 
+type Colors = typeof light;
+
+function labelStyle({ style = 'default' }: AlertButton, colors: Colors) {
+  if (style === 'cancel') return { color: colors.muted, fontFamily: 'Inter_400Regular' };
+  return { color: style === 'destructive' ? colors.danger : colors.text };
+}
+
 const light = {
   surface: '#FFFFFF',
-  text: '#1B1F23',
-  default: '#0B5FCC',
-  cancel: '#4A5259',
-  destructive: '#B42318',
+  text: '#0B0D10',
+  muted: '#1F2328',
+  line: 'rgba(163,175,185,0.30)',
+  danger: '#B42318',
 };
-const dark = {
-  surface: '#24282D',
-  text: '#F4F6F8',
-  default: '#8AB8FF',
-  cancel: '#BAC2CA',
-  destructive: '#FF9C92',
+const dark: Colors = {
+  surface: '#1F2328',
+  text: '#E8ECEF',
+  muted: '#A3AFB9',
+  line: 'rgba(255,255,255,0.08)',
+  danger: '#FF8A80',
 };
 
 const styles = StyleSheet.create({
@@ -80,15 +83,33 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    padding: 24,
+    padding: 40,
     backgroundColor: 'rgba(0, 0, 0, 0.45)',
   },
-  box: { width: '100%', maxWidth: 360, maxHeight: '100%', borderRadius: 20, padding: 24, gap: 8 },
-  texts: { flexGrow: 0, flexShrink: 1 },
-  textsContent: { gap: 8 },
-  title: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
-  message: { fontSize: 15, lineHeight: 22 },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', marginTop: 8 },
-  button: { minHeight: 48, minWidth: 64, paddingHorizontal: 12, justifyContent: 'center' },
-  label: { fontSize: 15, fontWeight: '600', textAlign: 'center' },
+  box: {
+    width: '100%',
+    maxWidth: 400,
+    maxHeight: '100%',
+    overflow: 'hidden',
+    borderRadius: 20,
+    paddingTop: 20,
+  },
+  title: {
+    marginHorizontal: 20,
+    marginBottom: 4,
+    fontFamily: 'Inter_700Bold',
+    fontSize: 16,
+    lineHeight: 22,
+    textAlign: 'center',
+  },
+  message: {
+    marginHorizontal: 20,
+    marginBottom: 16,
+    fontFamily: 'Inter_400Regular',
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+  },
+  button: { minHeight: 48, justifyContent: 'center', padding: 14, borderTopWidth: 1 },
+  label: { fontFamily: 'Inter_600SemiBold', fontSize: 15, lineHeight: 20, textAlign: 'center' },
 });

@@ -11,11 +11,12 @@ type Props = {
   showsLabel?: boolean;
 };
 
-/** For the six digits that came by e-mail. */
+/** For the six digits that came by e-mail. Whoever gets here has nothing else to type. */
 export function CodeField(props: Props) {
   const { t } = useTranslation();
   return (
     <FormField
+      autoFocus
       {...props}
       label={t('auth.verificationCode')}
       placeholder={t('auth.codePlaceholder')}

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, type Ref, type RefObject, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
 
 import { AppText } from '../AppText';
@@ -7,6 +7,9 @@ import { themedStyles, useTheme } from '../theme';
 type Props = Omit<TextInputProps, 'style'> & {
   /** Names the field; drawn above it unless it only serves screen readers. */
   label: string;
+  ref?: Ref<TextInput>;
+  /** The field that the keyboard leads to from here. The last one has an `onSubmitEditing`. */
+  next?: RefObject<TextInput | null>;
   showsLabel?: boolean;
   icon?: (color: string) => ReactNode;
   trailing?: ReactNode;
@@ -14,6 +17,8 @@ type Props = Omit<TextInputProps, 'style'> & {
   error?: string;
   /** Shown under the field when nothing is wrong. */
   hint?: string;
+  /** Keeps the line of an error free, so that the form below holds still. */
+  keepsErrorLine?: boolean;
   hasError?: boolean;
   isBusy?: boolean;
 };
@@ -21,11 +26,13 @@ type Props = Omit<TextInputProps, 'style'> & {
 /** A text field of the signed-out forms. */
 export function FormField({
   label,
+  next,
   showsLabel = false,
   icon,
   trailing,
   error,
   hint,
+  keepsErrorLine = false,
   hasError = error !== undefined,
   isBusy = false,
   onFocus,
@@ -50,6 +57,11 @@ export function FormField({
       >
         {icon?.(isFocused ? colors.accent : colors.textMuted)}
         <TextInput
+          {...(next && {
+            enterKeyHint: 'next',
+            submitBehavior: 'submit', // the keyboard stays open on the way
+            onSubmitEditing: () => next.current?.focus(),
+          })}
           {...input}
           aria-label={label}
           readOnly={isBusy}
@@ -66,12 +78,12 @@ export function FormField({
         />
         {trailing}
       </View>
-      {note && (
+      {(note || keepsErrorLine) && (
         <AppText
           preset="caption"
           role={error ? 'alert' : undefined}
           aria-live="polite"
-          style={hasError ? styles.error : styles.hint}
+          style={[styles.note, hasError && styles.error]}
         >
           {note}
         </AppText>
@@ -80,7 +92,7 @@ export function FormField({
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ colors, spacing, typography }) => ({
   group: { gap: 6 },
   field: {
     flexDirection: 'row',
@@ -100,6 +112,6 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     // The frame around the field shows the focus. Only browsers draw a ring, and know this value.
     outlineStyle: 'none' as 'solid',
   },
-  hint: { color: colors.textMuted },
+  note: { minHeight: typography.caption.lineHeight, color: colors.textMuted },
   error: { color: colors.dangerText },
 }));

@@ -1,4 +1,4 @@
-import { lazy, Suspense } from 'react';
+import { lazy, Suspense, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import AdaptiveModal from '../AdaptiveModal';
@@ -16,20 +16,27 @@ const FullscreenVideo = lazy(() => import('./video/FullscreenVideo'));
 export function FullscreenVideoPlayer() {
   useVideoScope();
   const request = useFullscreenVideoRequest();
-  if (!request) return null;
+  const [shown, setShown] = useState(request); // the last one stays in sight while it fades out
+  if (request && request !== shown) setShown(request);
+  if (!shown) return null;
 
   const close = () => {
-    if (isCurrentFullscreenVideoRequest(request)) closeFullscreenVideo(request);
+    if (isCurrentFullscreenVideoRequest(shown)) closeFullscreenVideo(shown);
   };
   return (
     <AdaptiveModal
-      visible
+      visible={request !== null}
       animationType="fade"
       supportedOrientations={['portrait', 'landscape', 'landscape-left', 'landscape-right']}
       onRequestClose={close}
     >
       <Suspense fallback={<Loading />}>
-        <FullscreenVideo key={request.sessionId} request={request} onClose={close} />
+        <FullscreenVideo
+          key={shown.sessionId}
+          request={shown}
+          isOpen={request !== null}
+          onClose={close}
+        />
       </Suspense>
     </AdaptiveModal>
   );

@@ -17,10 +17,15 @@ import { VideoControls } from './VideoControls';
 
 const turnScreen = createOrientationQueue(lockScreen); // one screen, one queue
 
-type Props = { request: FullscreenVideoRequest; onClose: () => void };
+type Props = {
+  request: FullscreenVideoRequest;
+  /** It stops as soon as it isn't, though it may still be in sight. */
+  isOpen: boolean;
+  onClose: () => void;
+};
 
 /** Plays one opened video; the next one gets a new instance. */
-export default function FullscreenVideo({ request, onClose }: Props) {
+export default function FullscreenVideo({ request, isOpen, onClose }: Props) {
   const { t } = useTranslation();
   const insets = useSafeAreaInsets();
   const player = useVideoPlayer(request.playlistUrl);
@@ -36,7 +41,7 @@ export default function FullscreenVideo({ request, onClose }: Props) {
     }),
   );
   // The phone frees the player in an effect's clean-up; this one's comes before it.
-  useLayoutEffect(() => playback.start(), [playback]);
+  useLayoutEffect(() => (isOpen ? playback.start() : undefined), [playback, isOpen]);
   const state = useSyncExternalStore(playback.subscribe, playback.getSnapshot);
   const [viewport, setViewport] = useState({ width: 0, height: 0 });
 
