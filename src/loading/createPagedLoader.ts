@@ -58,7 +58,7 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     return longer;
   }
 
-  function show(errors: { refreshError?: unknown; nextPageError?: unknown }) {
+  function show(errors: { refreshError?: unknown; nextPageError?: unknown } = {}) {
     const nextPage = 'nextPageError' in errors ? 'failed' : list.next ? 'there' : 'none';
     store.set({ phase: 'ready', items: list.items, nextPage, isRefreshing: false, ...errors });
   }
@@ -75,7 +75,7 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     if ('data' in answer) {
       const items = reuseEqualItems(list.items, answer.data.items, idOf);
       list = { ...answer.data, items };
-      show({});
+      show();
     } else if (shown.phase === 'ready') {
       show({ refreshError: answer.error });
     } else {
@@ -151,7 +151,11 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
       if (shown.phase !== 'ready') return;
       list = { ...list, items: change(list.items) };
       store.set({ ...shown, items: list.items });
-      if (isReloading) void reload(); // the answer on its way may not know of the change
+      // An answer on its way may not know of the change; an emptied list has no end to scroll to.
+      if (isReloading) void reload();
+      else if (shown.nextPage === 'loading' || (list.next && list.items.length === 0)) {
+        void readNextPage();
+      }
     },
   };
 }

@@ -177,6 +177,20 @@ test('a reload brings back as much as there was, and the page that it held up', 
   expect(ids()).toBe('xa');
 });
 
+test('a row removed while the next page is on its way stays away', async () => {
+  const { loader, ids, waits } = await loadsPages({
+    '': { items: rows('ab'), nextCursor: '2' },
+    '2': { items: rows('c') },
+  });
+  const answer = waits.hold('2');
+  void loader.loadNextPage();
+  await letEverythingRun();
+  loader.update((items) => items.filter(({ id }) => id !== 'a'));
+  answer();
+  await letEverythingRun();
+  expect(ids()).toBe('bc');
+});
+
 test('a row removed here does not come back with an answer from before', async () => {
   const { loader, ids, pages, waits } = await loadsPages({ '': { items: rows('ab') } });
   const answer = waits.hold('');

@@ -17,7 +17,7 @@ export function reuseEqual<T>(older: unknown, newer: T): T {
   );
   const isEqual =
     parts.length === Object.keys(older).length &&
-    parts.every(([key, value]) => Object.hasOwn(older, key) && Object.is(older[key], value));
+    parts.every(([key, value]) => key in older && Object.is(older[key], value));
   if (isEqual) return older as T;
   return (Array.isArray(newer) ? parts.map(([, value]) => value) : Object.fromEntries(parts)) as T;
 }

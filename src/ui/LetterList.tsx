@@ -109,7 +109,7 @@ export function LetterList<Item>({
         }
         onScroll={followScrolling}
         contentContainerStyle={StyleSheet.flatten([styles.rows, contentContainerStyle])}
-        refreshControl={pull && <Pull of={pull} />}
+        refreshControl={pull && <Pull of={pull} offset={coveredTop} />}
       />
       {rows.length > 0 && (
         <LetterBar

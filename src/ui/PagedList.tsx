@@ -58,6 +58,9 @@ export function PagedList<Item>({
       )}
       <FlatList
         onEndReachedThreshold={1}
+        keyboardShouldPersistTaps="handled"
+        // New items on top push nothing away that somebody reads.
+        maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
         {...list}
         data={isReady ? pages.items : []}
         renderItem={({ item }) => renderItem(item)}
@@ -71,7 +74,9 @@ export function PagedList<Item>({
             {pages.phase === 'failed' && (
               <RetryPage error={pages.error} message={failedMessage} onRetry={pages.refresh} />
             )}
-            {isReady && (typeof empty === 'string' ? <EmptyText text={empty} /> : empty)}
+            {isReady &&
+              pages.nextPage === 'none' &&
+              (typeof empty === 'string' ? <EmptyText text={empty} /> : empty)}
           </View>
         }
         ListFooterComponent={

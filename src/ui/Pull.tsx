@@ -13,7 +13,7 @@ export type Refreshable = {
 };
 
 /** The `refreshControl` of a list, which hands over its style and itself. */
-export function Pull({ of, ...fromList }: PropsWithChildren<{ of: Refreshable }>) {
+export function Pull({ of, ...fromList }: PropsWithChildren<{ of: Refreshable; offset?: number }>) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
