@@ -3,6 +3,7 @@ import { Pressable, View } from 'react-native';
 import { type TextKey, useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import type { Route } from '@/platform/routes';
+import { usePersonalNoticeSummary } from '@/services/notices';
 import { useAppearancePreferences } from '@/ui/appearance';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -22,13 +23,18 @@ export function WalletActions() {
   const { buttons } = useTheme();
   const { t } = useTranslation();
   const { reduceMotion } = useAppearancePreferences();
+  const notices = usePersonalNoticeSummary();
+  const unread = notices?.available
+    ? t('home.unreadTransactions', { count: notices.unreadCount })
+    : undefined;
   return (
     <View style={styles.row}>
       {actions.map(({ action, label, route }) => (
         <Pressable
           key={action}
           role="button"
-          aria-label={t(label)}
+          aria-label={action === 'txns' && unread ? `${t(label)}, ${unread}` : t(label)}
+          accessibilityHint={action === 'txns' ? t('home.unreadTransactionsHint') : undefined}
           onPress={() => openRoute(route)}
           style={({ pressed }) => [
             styles.action,
@@ -38,6 +44,13 @@ export function WalletActions() {
         >
           <View testID={`wallet-action-${action}-icon`} style={styles.circle}>
             <WalletActionIcon action={action} color={String(buttons.primary.label.color)} />
+            {action === 'txns' && notices?.available && notices.unreadCount > 0 && (
+              <View testID="wallet-new-transaction" aria-label={unread} style={styles.badge}>
+                <AppText numberOfLines={1} style={styles.badgeText}>
+                  {notices.unreadCount}
+                </AppText>
+              </View>
+            )}
           </View>
           <AppText preset="caption" numberOfLines={1} style={styles.label}>
             {t(action === 'txns' ? 'home.billsShort' : label)}
@@ -67,5 +80,18 @@ const useStyles = themedStyles(({ buttons, colors, spacing }) => ({
     justifyContent: 'center',
     backgroundColor: buttons.primary.container.backgroundColor,
   },
+  badge: {
+    position: 'absolute',
+    top: -3,
+    right: -5,
+    minWidth: 20,
+    height: 20,
+    paddingHorizontal: 5,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.danger,
+  },
+  badgeText: { fontSize: 11, lineHeight: 14, fontWeight: '700', color: '#FFFFFF' },
   label: { color: colors.textMuted, textAlign: 'center' },
 }));
