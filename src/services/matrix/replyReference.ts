@@ -20,6 +20,9 @@ export function parseReplyReference(content: Record<string, unknown>): ReplyRefe
 
 /** What an answer carries beside its own text. */
 export const replyKeys = ({ eventId, sender, body }: ReplyReference) => ({
-  'm.relates_to': { 'm.in_reply_to': { event_id: eventId } },
+  // A message that hasn't arrived yet has a name that only this device knows.
+  ...(!eventId.startsWith('~') && {
+    'm.relates_to': { 'm.in_reply_to': { event_id: eventId } },
+  }),
   'com.tavrin.reply': { event_id: eventId, sender, body: shorten(body) },
 });

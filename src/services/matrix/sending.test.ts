@@ -1,0 +1,148 @@
+import { MatrixEvent, Room } from 'matrix-js-sdk';
+
+import type { FinancialSession } from '@/session/types';
+
+import { createSending } from './createSending';
+import { createLocalImages } from './localImages';
+import { newMatrixClient } from './newMatrixClient';
+import { toChatMessage } from './toChatMessage';
+
+const ME = '@me:tavrin.test';
+const ROOM = '!room:tavrin.test';
+
+afterEach(() => jest.restoreAllMocks());
+
+/** The real library with one room; the test answers its requests. */
+async function setUp() {
+  const sent: Record<string, unknown>[] = [];
+  const answers: ((status?: number) => void)[] = [];
+  jest.spyOn(globalThis, 'fetch').mockImplementation(
+    (_url, init) =>
+      new Promise((resolve) => {
+        sent.push(JSON.parse(String(init?.body)));
+        const name = sent.length;
+        answers.push((status = 200) =>
+          resolve(Response.json({ event_id: `$${name}`, errcode: 'M_FORBIDDEN' }, { status })),
+        );
+      }),
+  );
+  // The library leaves timers behind that would keep the tests from ending.
+  const { setTimeout } = globalThis;
+  jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation((work, ms) => setTimeout(work, ms).unref());
+  const client = newMatrixClient({
+    homeserverUrl: 'https://tavrin.test',
+    matrixUserId: ME,
+    accessToken: 'token',
+  });
+  const room = new Room(ROOM, client, ME);
+  const members = Object.entries({ [ME]: 'join', '@ann': 'join', '@bob': 'leave' });
+  await room.addLiveEvents(
+    members.map(
+      ([userId, membership]) =>
+        new MatrixEvent({
+          ...{ type: 'm.room.member', state_key: userId, room_id: ROOM, sender: userId },
+          ...{ event_id: `$${userId}`, content: { membership } },
+        }),
+    ),
+    { addToState: true },
+  );
+  client.store.storeRoom(room);
+
+  const session = { isCurrent: true };
+  const sending = createSending({
+    clients: { getMatrixClient: async () => client, getMatrixClientIfReady: () => client },
+    session: { isCurrentFinancialSession: async () => session.isCurrent },
+    getChatSession: async () => ({ code: 0, message: 'ok', data: chatSession }),
+    readFile: async () => new Uint8Array(),
+    localImages: createLocalImages(),
+  });
+  const chatSession = { matrixUserId: ME, homeserverUrl: '', accessToken: '' };
+  return {
+    ...{ client, room, sent, session, chatSession, sending },
+    /** Lets the oldest open request end. */
+    async answer(status?: number) {
+      await settle();
+      answers.shift()!(status);
+      await settle();
+    },
+    rows: () =>
+      room
+        .getLiveTimeline()
+        .getEvents()
+        .filter((event) => event.getType() === 'm.room.message')
+        .map((event) => toChatMessage(event, { myUserId: ME, client })),
+  };
+}
+const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
+const codeOf = (work: Promise<unknown>) =>
+  work.then(
+    () => 'sent',
+    (error: Error) => error.message,
+  );
+
+test('a text mentions each person once, and only those who are in the room', async () => {
+  const { sending, sent, answer } = await setUp();
+  void sending.sendText(ROOM, 'Hi', { mentionUserIds: ['@ann', '@bob', '@ann'] });
+  await answer();
+  expect(sent[0]).toEqual({
+    msgtype: 'm.text',
+    body: 'Hi',
+    'm.mentions': { user_ids: ['@ann'] },
+  });
+});
+
+test('a message can be answered while it is still on its way', async () => {
+  const { sending, sent, answer, rows } = await setUp();
+  void sending.sendText(ROOM, 'Question');
+  await settle();
+  const [{ eventId, sender, body }] = rows() as [ReturnType<typeof rows>[number]];
+  const replyTo = { eventId, sender, body };
+  void sending.sendText(ROOM, 'At once', { replyTo });
+  await answer();
+  void sending.sendText(ROOM, 'Later', { replyTo });
+  await answer();
+  await answer();
+  expect(sent.map((content) => [content.body, content['m.relates_to']])).toEqual([
+    ['Question', undefined],
+    ['At once', undefined],
+    ['Later', { 'm.in_reply_to': { event_id: '$1' } }],
+  ]);
+});
+
+test('a refused message stays in its room and is sent again from there, once', async () => {
+  const { sending, client, room, answer, rows } = await setUp();
+  jest.spyOn(console, 'error').mockImplementation(); // the library complains, too
+  const first = codeOf(sending.sendText(ROOM, 'Hi'));
+  await answer(403);
+  await first;
+  const [{ eventId, status }] = rows() as [ReturnType<typeof rows>[number]];
+  expect(status).toBe('failed');
+  const resend = (owns = true) =>
+    codeOf(sending.resendFailedEvent(client, room, eventId, async () => owns));
+  expect(await resend(false)).toBe('MATRIX_SESSION_CHANGED');
+  const again = resend();
+  await answer();
+  expect([await again, rows().map((row) => row.status)]).toEqual(['sent', ['sent']]);
+  expect(await resend()).toBe('MATRIX_RETRY_UNAVAILABLE');
+});
+
+test('money is told only by its owner, under the name of its operation', async () => {
+  const { sending, sent, session, chatSession, client } = await setUp();
+  const message = { operation_id: '1', amount_cents: '5', token_symbol: '' };
+  const send = (txnId = 'direct-transfer:1', isWanted = true) =>
+    codeOf(
+      sending.sendDirectTransferBubble({} as FinancialSession, ROOM, message, {
+        ...{ isGift: false, txnId },
+        binding: { client, isCurrent: () => isWanted },
+      }),
+    );
+  expect(await send('direct-transfer:2')).toBe('MATRIX_TRANSACTION_MISMATCH');
+  expect(await send(undefined, false)).toBe('MATRIX_SESSION_CHANGED');
+  chatSession.matrixUserId = '@eve';
+  expect(await send()).toBe('MATRIX_OWNER_MISMATCH');
+  session.isCurrent = false;
+  expect(await send()).toBe('MATRIX_SESSION_CHANGED');
+  expect(sent).toEqual([]);
+});
