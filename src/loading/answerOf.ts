@@ -37,8 +37,8 @@ export async function answerOf<T, Owner extends AccountOwner>(
   }
 }
 
-/** Work that changes something, for an account. Between its steps it asks whether to go on. */
-export type Act<T, Owner> = (owner: Owner, isWanted: () => Promise<boolean>) => Promise<T>;
+/** Work that changes something. Between its steps it can ask whether to go on. */
+export type Act<T, Owner> = (run: { owner: Owner; isWanted: () => Promise<boolean> }) => Promise<T>;
 
 /** As `answerOf` for work that must not be repeated: under a renewed token its outcome counts as well. */
 export async function outcomeOf<T, Owner extends AccountOwner>(
@@ -50,6 +50,7 @@ export async function outcomeOf<T, Owner extends AccountOwner>(
     const staleness = await run.getStaleness();
     return staleness === null || staleness === 'renewed';
   };
-  const outcome = await settle(async () => act(ownerOf(run), isWanted));
+  if (!(await isWanted())) return null; // the account has changed since the press
+  const outcome = await settle(async () => act({ owner: ownerOf(run), isWanted }));
   return (await isWanted()) ? outcome : null;
 }

@@ -1,5 +1,6 @@
 import { createTestSession, createWaits } from '@/session/testSession';
 
+import { outcomeOf } from './answerOf';
 import { createLoader } from './createLoader';
 import { createPagedLoader } from './createPagedLoader';
 
@@ -88,6 +89,28 @@ test('the answer to a former question gives way to an answer and to a failure', 
   expect(loader.getSnapshot()).toMatchObject({ phase: 'failed' });
   await loader.refresh();
   expect(loader.getSnapshot()).toMatchObject({ data: 'new', isRefreshing: false });
+});
+
+test('an action runs once, also under a renewed token, and not for a closed page', async () => {
+  const { createRuns, waits, authStore } = await setUp();
+  const runs = createRuns();
+  let done = 0;
+  const rename = () =>
+    outcomeOf(runs, async () => {
+      await waits.pause({ kind: 'request', name: 'rename' });
+      return (done += 1);
+    });
+  const answer = waits.hold('rename');
+  const outcome = rename();
+  await letEverythingRun();
+  await authStore.refreshSession();
+  answer();
+  expect(await outcome).toEqual({ data: 1 });
+
+  const late = rename();
+  runs.cancel();
+  expect(await late).toBeNull();
+  expect(done).toBe(1);
 });
 
 type Row = { id: string; text: string };

@@ -8,7 +8,7 @@ import { outcomeOf, type Act } from './answerOf';
  * What a button does at the server. Presses while it is under way do nothing:
  *
  *     const rename = useAction();
- *     rename.run((owner) => accepted(renameGroup(id, name, owner)), goBack);
+ *     rename.run(() => accepted(renameGroup(id, name)), goBack);
  *
  * The outcome counts only while the page is open and shows the same account.
  */

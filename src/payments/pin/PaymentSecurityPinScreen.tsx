@@ -90,6 +90,12 @@ function PinRows({ rows, pins, change }: RowsProps) {
 
 const useStyles = themedStyles(({ spacing }) => ({
   page: { flex: 1 },
-  content: { padding: spacing._2xl, gap: spacing._2xl },
+  content: {
+    width: '100%',
+    maxWidth: 352,
+    alignSelf: 'center',
+    padding: spacing._2xl,
+    gap: spacing._2xl,
+  },
   row: { gap: spacing.md },
 }));

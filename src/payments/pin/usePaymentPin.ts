@@ -20,7 +20,7 @@ export function usePaymentPin() {
   const { t } = useTranslation();
   const [pins, setPins] = useState({ current: '', new: '', confirm: '' });
   const [hasMismatch, setMismatch] = useState(false);
-  const status = useLoaded((owner) => accepted(getPaymentSecurityStatus(owner)), []);
+  const status = useLoaded(() => accepted(getPaymentSecurityStatus()), []);
   const saving = useAction();
   const isPinSet = status.phase === 'ready' && status.data.pinConfigured;
 
@@ -55,10 +55,7 @@ export function usePaymentPin() {
       setMismatch(!isSame);
       if (!isSame) return;
       const currentPin = isPinSet ? pins.current : undefined;
-      void saving.run(
-        (owner) => accepted(setPaymentSecurityPin(pins.new, currentPin, owner)),
-        goBack,
-      );
+      void saving.run(() => accepted(setPaymentSecurityPin(pins.new, currentPin)), goBack);
     },
   };
 }

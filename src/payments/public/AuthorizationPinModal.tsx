@@ -1,4 +1,4 @@
-import PinInputModal from './PinInputModal';
+import { PinInputModal } from './PinInputModal';
 import type { DirectPaymentAuthorization } from './useDirectPaymentAuthorization';
 
 type Props = { authorization: DirectPaymentAuthorization };

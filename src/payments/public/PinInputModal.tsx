@@ -27,7 +27,7 @@ export type PinInputModalProps = {
   testID?: string;
 };
 
-export default function PinInputModal({ visible, onCancel, ...entry }: PinInputModalProps) {
+export function PinInputModal({ visible, onCancel, ...entry }: PinInputModalProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const title = entry.title ?? t('paymentPin.inputPrompt');

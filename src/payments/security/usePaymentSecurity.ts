@@ -5,7 +5,6 @@ import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import type { Caller } from '@/services/api/caller';
 import {
   deletePaymentBiometricCredential,
   getPaymentSecurityStatus,
@@ -14,8 +13,8 @@ import { isBiometricAvailable } from '@/session/biometricUnlock';
 
 import { deviceKey } from '../public/deviceKey';
 
-async function loadPaymentSecurity(owner: Caller) {
-  const status = await accepted(getPaymentSecurityStatus(owner));
+async function loadPaymentSecurity() {
+  const status = await accepted(getPaymentSecurityStatus());
   const credentials = status.biometricCredentials ?? [];
   // A device that gives no answer can't be enrolled, but the others still show.
   const [hasBiometrics, ownCredential] = await Promise.all([
@@ -51,9 +50,9 @@ export function usePaymentSecurity() {
 
     onEnroll() {
       revocation.forgetError();
-      void enrolment.run(async ({ token }, isCurrent) => {
+      void enrolment.run(async ({ isWanted }) => {
         const prompt = t('paymentSecurity.biometricEnrollPrompt');
-        await deviceKey.enrollBiometricCredential(prompt, { token, isCurrent });
+        await deviceKey.enrollBiometricCredential(prompt, { isCurrent: isWanted });
         await loaded.reload();
       });
     },
@@ -61,8 +60,8 @@ export function usePaymentSecurity() {
     onRevoke(credentialId: string) {
       enrolment.forgetError();
       setRevokingId(credentialId);
-      void revocation.run(async (owner) => {
-        await accepted(deletePaymentBiometricCredential(credentialId, owner));
+      void revocation.run(async () => {
+        await accepted(deletePaymentBiometricCredential(credentialId));
         await loaded.reload();
       });
     },
