@@ -7,6 +7,7 @@ import AlphaIndexBar from './AlphaIndexBar';
 import { AppText } from './AppText';
 import { groupByLetter, type LetterRow } from './letterIndex/groupByLetter';
 import { LongList, type LongListHandle, type LongListProps } from './longList';
+import { firstUncoveredRow } from './longList/firstUncoveredRow';
 import { useNameLetters } from './nameLetters';
 import { Pull, type Refreshable } from './Pull';
 import { RetryLine } from './RetryLine';
@@ -66,19 +67,9 @@ export function LetterList<Item>({
     void handle.current?.scrollToIndex({ index, animated: false, viewOffset: coveredTop });
   }
 
-  /** The letter of the first row that nothing covers. */
   function followScrolling() {
-    const state = handle.current?.getState();
-    if (!state) return;
-    const top = state.scroll + coveredTop;
-    let index = Math.max(state.start, 0);
-    while (
-      index < rows.length - 1 &&
-      state.positionAtIndex(index) + state.sizeAtIndex(index) <= top
-    ) {
-      index += 1;
-    }
-    chosen.set(rows[index]?.letter);
+    const index = firstUncoveredRow(handle.current, { coveredTop, rowCount: rows.length });
+    if (index !== undefined) chosen.set(rows[index]?.letter);
   }
 
   return (

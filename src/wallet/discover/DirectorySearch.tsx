@@ -2,6 +2,7 @@ import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
+import { useSettled } from '@/loading/useSettled';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import { RetryLine } from '@/ui/RetryLine';
@@ -10,7 +11,6 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { DirectoryMerchantRow, DirectoryTokenRow } from './DirectoryRows';
 import { DiscoverNotice } from './DiscoverNotice';
 import { searchDirectory } from './searchDirectory';
-import { useSettled } from './useSettled';
 
 const TYPING_PAUSE_MS = 500;
 

@@ -1,4 +1,11 @@
-import { createContext, type ReactElement, useContext, useLayoutEffect, useRef } from 'react';
+import {
+  createContext,
+  type ReactElement,
+  type RefObject,
+  useContext,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -15,6 +22,12 @@ const Frame = createContext<HomeFrame | null>(null);
 /** Stands around the pages of the wallet home, for their lists. */
 export const HomeFrameProvider = Frame.Provider;
 
+export function useHomeFrame(): HomeFrame {
+  const frame = useContext(Frame);
+  if (!frame) throw new Error('This list belongs into the wallet home.');
+  return frame;
+}
+
 type Props<Row> = {
   rows: readonly Row[];
   /** Another order of the rows shows its beginning. */
@@ -25,6 +38,9 @@ type Props<Row> = {
   empty?: ReactElement;
   footer?: ReactElement;
   onEndReached?: () => void;
+  /** For a page that jumps in its list, and follows where it is. */
+  listRef?: RefObject<LongListHandle | null>;
+  onMoved?: () => void;
   testID: string;
 };
 
@@ -38,20 +54,22 @@ export function HomeList<Row extends { kind: string }>({
   empty,
   footer,
   onEndReached,
+  listRef,
+  onMoved,
   testID,
 }: Props<Row>) {
-  const frame = useContext(Frame);
-  if (!frame) throw new Error('This list belongs into the wallet home.');
+  const frame = useHomeFrame();
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { left, right } = useSafeAreaInsets();
 
-  const list = useRef<LongListHandle>(null);
+  const ownRef = useRef<LongListHandle>(null);
+  const list = listRef ?? ownRef;
   const { start } = frame;
   useLayoutEffect(() => {
     void list.current?.scrollToOffset({ offset: 0, animated: false });
     start();
-  }, [order, start]);
+  }, [list, order, start]);
 
   return (
     <LongList
@@ -84,6 +102,10 @@ export function HomeList<Row extends { kind: string }>({
         paddingRight: right,
       }}
       {...frame.scrollHandlers}
+      onScroll={(event) => {
+        frame.scrollHandlers.onScroll(event);
+        onMoved?.();
+      }}
     />
   );
 }

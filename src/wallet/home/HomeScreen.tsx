@@ -6,6 +6,8 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
 
+import { DiscoverPage } from '../discover/DiscoverPage';
+import type { DiscoverCategory } from '../discover/useDiscoverSearch';
 import { MyAssetsPage } from '../myAssets/MyAssetsPage';
 import { useAssetPreferences } from '../myAssets/useAssetPreferences';
 import { useHomeAssets } from '../myAssets/useHomeAssets';
@@ -27,6 +29,9 @@ import { usePageSwipe } from './usePageSwipe';
 const SWIPE_FREE_HEIGHT = 100;
 const MIN_REFRESH_MS = 600;
 
+/** These two show what is recommended. */
+const isFeed = (category: DiscoverCategory) => category === 'explore' || category === 'trending';
+
 /** The personal wallet. */
 export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const styles = useStyles();
@@ -35,12 +40,17 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const recommendations = useRecommendations();
   const preferences = useAssetPreferences();
   const [choice, change] = useHomeChoice(assets.revision);
-  const { page, searchOpen, searchQuery } = choice;
+  const { page, searchOpen, searchQuery, discoverCategory } = choice;
 
   function showPage(next: HomePage) {
     change({ page: next });
-    if (next === 'hot') recommendations.want();
+    if (next === 'hot' || (next === 'merchants' && isFeed(discoverCategory)))
+      recommendations.want();
     void assets.reload();
+  }
+  function chooseDiscoverCategory(category: DiscoverCategory) {
+    change({ discoverCategory: category });
+    if (isFeed(category)) recommendations.want();
   }
   const turnPage = (step: 1 | -1) => {
     const next = pageBeside(page, step);
@@ -73,7 +83,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const searchField = (searchOpen || page === 'merchants') && (
     <View style={styles.search}>
       <SearchField
-        autoFocus
+        autoFocus={searchOpen} // the Discover page has it without being asked
         testID="home-search-input"
         value={searchQuery}
         onChangeText={(text) => change({ searchQuery: text })}
@@ -119,6 +129,18 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
                   held={assets.held}
                   searchQuery={searchQuery}
                   searchField={searchField}
+                />
+              )}
+              {page === 'merchants' && (
+                <DiscoverPage
+                  category={discoverCategory}
+                  onChooseCategory={chooseDiscoverCategory}
+                  recommendations={recommendations}
+                  held={assets.held}
+                  hiddenIds={preferences.hiddenIds}
+                  searchQuery={searchQuery}
+                  searchField={searchField}
+                  loadFeedback={loadFeedback}
                 />
               )}
             </HomeFrameProvider>

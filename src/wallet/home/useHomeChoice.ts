@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useTextParameters } from '@/platform/useTextParameters';
 
+import type { DiscoverCategory } from '../discover/useDiscoverSearch';
 import type { AssetCategory } from '../myAssets/listHomeAssets';
 import type { HomePage } from './homePages';
 
@@ -12,10 +13,12 @@ type HomeChoice = {
   searchQuery: string;
   assetCategory: AssetCategory;
   receivedGiftsOnly: boolean;
+  discoverCategory: DiscoverCategory;
 };
 
-const allAssets = { searchQuery: '', assetCategory: 'ALL', receivedGiftsOnly: false } as const;
-const welcomeGift = { searchQuery: '', assetCategory: 'TICKET', receivedGiftsOnly: true } as const;
+const beginning = { searchQuery: '', discoverCategory: 'assets' } as const;
+const allAssets = { ...beginning, assetCategory: 'ALL', receivedGiftsOnly: false } as const;
+const welcomeGift = { ...beginning, assetCategory: 'TICKET', receivedGiftsOnly: true } as const;
 
 /**
  * A link to the welcome gift opens the page where it lies. Once the session has moved, shown by its

@@ -1,0 +1,31 @@
+import { expect, test } from './fixtures';
+
+test('the Discover page finds Tokens and merchants, and a failed search is no empty one', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.getByText('Discover', { exact: true }).click();
+  const search = page.getByTestId('home-search-input');
+  const tokens = page.getByTestId(/^discover-asset-0x/);
+
+  await bend('POST', 'rules', { match: { path: '/discover/tokens' }, answer: { status: 500 } });
+  await search.fill('espresso');
+  await expect(page.getByTestId('discover-search-retry')).toBeVisible();
+  await expect(page.getByText('Search assets and issuers')).toHaveCount(0);
+  await page.getByTestId('discover-search-retry').click();
+  await expect(tokens).toHaveCount(1);
+
+  await search.fill('c');
+  await page.getByTestId('discover-category-issuers').click();
+  await expect(page.getByText('City Books')).toBeVisible();
+
+  await search.fill('');
+  await page.getByTestId('discover-category-transactions').click();
+  await page
+    .getByTestId(/^discover-transaction-/)
+    .first()
+    .click();
+  await expect(page.getByText('Current wallet')).toBeVisible();
+});

@@ -1,0 +1,377 @@
+import { type ReactElement, type ReactNode, useMemo, useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, View } from 'react-native';
+
+import { isValidWalletToken } from '@/assets/isValidWalletToken';
+import { useTranslation } from '@/i18n';
+import { openRoute } from '@/platform/navigation';
+import type {
+  DiscoverMerchant,
+  DiscoverToken,
+  EffectiveAsset,
+  RecommendationItem,
+  WalletTransaction,
+} from '@/services/api/types';
+import AlphaIndexBar from '@/ui/AlphaIndexBar';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import { SecondaryButton } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { groupByLetter } from '@/ui/letterIndex/groupByLetter';
+import { LIST_METRICS } from '@/ui/listStyles';
+import type { LongListHandle } from '@/ui/longList';
+import { firstUncoveredRow } from '@/ui/longList/firstUncoveredRow';
+import MerchantListRow from '@/ui/MerchantListRow';
+import { useNameLetters } from '@/ui/nameLetters';
+import { RetryLine } from '@/ui/RetryLine';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import { HomeList, useHomeFrame } from '../home/HomeList';
+import { PopularCard } from '../popular/PopularCard';
+import {
+  filterRecommendations,
+  projectRecommendedAssets,
+  projectTrendingAssets,
+  recommendationKey,
+} from '../popular/recommendations';
+import type { Recommendations } from '../popular/useRecommendations';
+import { TokenArtwork } from '../TokenArtwork';
+import { type DiscoverCategory, discoverCategories, useDiscoverSearch } from './useDiscoverSearch';
+
+const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+const MOST_EXPLORED = 8;
+const FIELD_AND_CHIPS_HEIGHT = 112;
+
+type Row =
+  | { kind: 'recommendation'; item: RecommendationItem }
+  | { kind: 'token'; token: DiscoverToken }
+  | { kind: 'transaction'; transaction: WalletTransaction }
+  | { kind: 'letter'; letter: string }
+  | { kind: 'issuer'; letter: string; merchant: DiscoverMerchant };
+
+function keyOf(row: Row): string {
+  if (row.kind === 'recommendation') return recommendationKey(row.item);
+  if (row.kind === 'token') return `token:${row.token.contractAddress}`;
+  if (row.kind === 'transaction') return `transaction:${row.transaction.id}`;
+  return row.kind === 'letter' ? `letter:${row.letter}` : `issuer:${row.merchant.id}`;
+}
+
+type Props = {
+  category: DiscoverCategory;
+  onChooseCategory: (category: DiscoverCategory) => void;
+  recommendations: Recommendations;
+  held: readonly EffectiveAsset[];
+  hiddenIds: ReadonlySet<string>;
+  searchQuery: string;
+  searchField: ReactNode;
+  loadFeedback: ReactNode;
+};
+
+/** One place to search everything: merchants, their Tokens, the own transactions. */
+export function DiscoverPage(props: Props) {
+  const { category, onChooseCategory, recommendations, held, hiddenIds, searchQuery } = props;
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const found = useDiscoverSearch(category, searchQuery);
+  const feed = useFeed(category, recommendations, searchQuery);
+  const issuerRows = useIssuerDirectory(category === 'issuers' ? found.merchants : none, hiddenIds);
+  const heldMerchantIds = useMemo(() => new Set(held.map(({ merchant }) => merchant.id)), [held]);
+
+  const rowsOf: Record<DiscoverCategory, () => readonly Row[]> = {
+    explore: () => feed.items.map((item) => ({ kind: 'recommendation', item })),
+    trending: () => feed.items.map((item) => ({ kind: 'recommendation', item })),
+    assets: () => found.tokens.map((token) => ({ kind: 'token', token })),
+    issuers: () => issuerRows,
+    transactions: () =>
+      found.transactions.map((transaction) => ({ kind: 'transaction', transaction })),
+  };
+  const rows = rowsOf[category]();
+  const isBusy = feed.isShown ? feed.isLoading : found.isSearching;
+  const hasFailed = feed.isShown ? feed.hasFailed : found.hasFailed;
+  const title = titleOf(category);
+
+  const frame = useHomeFrame();
+  const list = useRef<LongListHandle>(null);
+  const [chosenLetter, setChosenLetter] = useState<string>();
+  const available = useMemo(() => new Set(issuerRows.map(({ letter }) => letter)), [issuerRows]);
+  const shownLetter =
+    chosenLetter !== undefined && available.has(chosenLetter) ? chosenLetter : [...available][0];
+
+  function scrollToLetter(letter: string) {
+    setChosenLetter(letter);
+    const index = issuerRows.findIndex((row) => row.kind === 'letter' && row.letter === letter);
+    if (index < 0) return;
+    void list.current?.scrollToIndex({ index, animated: false, viewOffset: frame.top });
+  }
+  function followScrolling() {
+    const rowCount = issuerRows.length;
+    const index = firstUncoveredRow(list.current, { coveredTop: frame.top, rowCount });
+    if (index !== undefined) setChosenLetter(issuerRows[index]?.letter);
+  }
+
+  return (
+    <View style={styles.page}>
+      <HomeList
+        testID="wallet-issuer-directory"
+        listRef={list}
+        onMoved={issuerRows.length > 0 ? followScrolling : undefined}
+        order={category}
+        rows={rows}
+        keyOf={keyOf}
+        renderRow={(row) => <DiscoverRow row={row} heldMerchantIds={heldMerchantIds} />}
+        header={
+          <>
+            {props.searchField}
+            <ChipRow contentContainerStyle={styles.chips}>
+              {discoverCategories.map((choice) => (
+                <Chip
+                  key={choice}
+                  testID={`discover-category-${choice}`}
+                  label={t(chipTexts[choice])}
+                  isSelected={choice === category}
+                  onPress={() => onChooseCategory(choice)}
+                />
+              ))}
+            </ChipRow>
+            {props.loadFeedback}
+            {hasFailed && (
+              <RetryLine
+                testID="discover-search-retry"
+                message={t('home.discoverSearchFailed')}
+                onRetry={feed.isShown ? feed.retry : found.retry}
+              />
+            )}
+            {isBusy && (
+              <ActivityIndicator
+                color={colors.accent}
+                aria-label={t('common.loading')}
+                style={styles.busy}
+              />
+            )}
+            {title && rows.length > 0 && (
+              <AppText
+                testID={`discover-${category}-results`}
+                role="heading"
+                preset="headline"
+                style={styles.title}
+              >
+                {t(title)}
+              </AppText>
+            )}
+          </>
+        }
+        empty={isBusy || hasFailed ? undefined : <NothingFound />}
+        footer={
+          category === 'transactions' && rows.length > 0 && found.nextPage !== 'none' ? (
+            <SecondaryButton
+              testID="discover-transactions-more"
+              label={t('txHistory.loadMore')}
+              loading={found.nextPage === 'loading'}
+              disabled={found.nextPage === 'failed'}
+              onPress={found.loadNextPage}
+              style={styles.more}
+            />
+          ) : undefined
+        }
+      />
+      {issuerRows.length > 0 && (
+        <AlphaIndexBar
+          letters={LETTERS}
+          available={available}
+          selected={shownLetter}
+          onSelect={scrollToLetter}
+          testIDPrefix="home-merchants-alpha"
+          railStyle={{ top: frame.top + FIELD_AND_CHIPS_HEIGHT, bottom: frame.bottom }}
+        />
+      )}
+    </View>
+  );
+}
+
+const none: never[] = [];
+
+const chipTexts = {
+  explore: 'home.discoverExplore',
+  trending: 'home.discoverTrending',
+  assets: 'home.discoverAssets',
+  issuers: 'home.discoverIssuers',
+  transactions: 'home.discoverTransactions',
+} as const;
+
+function titleOf(category: DiscoverCategory) {
+  if (category === 'explore') return 'home.discoverExploreHint';
+  if (category === 'trending') return 'home.discoverTrendingHint';
+  return category === 'transactions' ? 'home.discoverMyTransactions' : undefined;
+}
+
+/** Two views of what the Popular page has loaded. */
+function useFeed(category: DiscoverCategory, { pages }: Recommendations, searchQuery: string) {
+  const all = pages.phase === 'ready' ? pages.items : none;
+  const isShown = category === 'explore' || category === 'trending';
+  const items = useMemo(() => {
+    if (!isShown) return none;
+    return category === 'explore'
+      ? projectRecommendedAssets(filterRecommendations(all, searchQuery)).slice(0, MOST_EXPLORED)
+      : projectTrendingAssets(filterRecommendations(all, searchQuery));
+  }, [all, category, isShown, searchQuery]);
+  return {
+    isShown,
+    items,
+    isLoading: pages.phase === 'loading',
+    hasFailed: pages.phase === 'failed',
+    retry: pages.refresh,
+  };
+}
+
+/** Under their letters, those first whose Tokens the person holds. */
+function useIssuerDirectory(
+  merchants: readonly DiscoverMerchant[],
+  hiddenIds: ReadonlySet<string>,
+): readonly Extract<Row, { letter: string }>[] {
+  const { getFirstLetter } = useNameLetters();
+  return useMemo(() => {
+    const holds = ({ tokenBalances }: DiscoverMerchant) =>
+      tokenBalances?.some((balance) => isValidWalletToken(balance)) ? 0 : 1;
+    const sorted = merchants
+      .filter(({ id }) => !hiddenIds.has(id))
+      .sort((a, b) => holds(a) - holds(b) || a.name.localeCompare(b.name));
+    return groupByLetter(sorted, ({ name }) => getFirstLetter(name)).map(({ letter, item }) =>
+      item ? { kind: 'issuer', letter, merchant: item } : { kind: 'letter', letter },
+    );
+  }, [merchants, hiddenIds, getFirstLetter]);
+}
+
+type RowProps = { row: Row; heldMerchantIds: ReadonlySet<string> };
+
+function DiscoverRow({ row, heldMerchantIds }: RowProps): ReactElement {
+  const styles = useStyles();
+  switch (row.kind) {
+    case 'recommendation': {
+      const { merchant } = row.item;
+      return (
+        <PopularCard item={row.item} isHeld={!!merchant && heldMerchantIds.has(merchant.id)} />
+      );
+    }
+    case 'token':
+      return <FoundToken token={row.token} />;
+    case 'transaction':
+      return <FoundTransaction transaction={row.transaction} />;
+    case 'letter':
+      return (
+        <AppText role="heading" preset="headline" style={styles.title}>
+          {row.letter}
+        </AppText>
+      );
+    case 'issuer': {
+      const { id, name, address, logoUrl } = row.merchant;
+      return (
+        <View style={styles.besideLetters}>
+          <MerchantListRow
+            name={name}
+            logoUrl={logoUrl}
+            address={address}
+            divider="fullDashed"
+            onPress={() => openRoute('/merchant-detail', { id })}
+          />
+        </View>
+      );
+    }
+  }
+}
+
+function FoundToken({ token }: { token: DiscoverToken }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { contractAddress, name, tokenType, imageUrl, merchantName } = token;
+  return (
+    <Pressable
+      testID={`discover-asset-${contractAddress}`}
+      role="button"
+      onPress={() => openRoute('/card-detail', { address: contractAddress })}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      {imageUrl ? (
+        <View style={styles.picture}>
+          <TokenArtwork url={imageUrl} testID={`discover-asset-image-${contractAddress}`} />
+        </View>
+      ) : null}
+      <View style={styles.texts}>
+        <AppText preset="headline" numberOfLines={2}>
+          {`${t(`cardType.${tokenType}`, { defaultValue: tokenType })} · ${name}`}
+        </AppText>
+        {merchantName ? (
+          <AppText preset="footnote" style={styles.muted}>
+            {merchantName}
+          </AppText>
+        ) : null}
+      </View>
+    </Pressable>
+  );
+}
+
+function FoundTransaction({ transaction }: { transaction: WalletTransaction }) {
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { id, txHash, token, direction, amount } = transaction;
+  return (
+    <Pressable
+      testID={`discover-transaction-${id}`}
+      role="button"
+      onPress={() => openRoute('/transaction-history', { tx: txHash })}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <AppIcon name="wallet" size={24} color={colors.textMuted} />
+      <View style={styles.texts}>
+        <AppText preset="headline" numberOfLines={1}>
+          {token?.name || txHash}
+        </AppText>
+        <AppText preset="footnote" style={styles.muted}>
+          {`${direction === 'in' ? '+' : '-'}${amount}`}
+        </AppText>
+      </View>
+    </Pressable>
+  );
+}
+
+function NothingFound() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.empty}>
+      <AppText preset="headline">{t('home.discoverSearchTitle')}</AppText>
+      <AppText preset="subhead" style={styles.emptyCopy}>
+        {t('home.discoverSearchCopy')}
+      </AppText>
+    </View>
+  );
+}
+
+const LETTER_BAR_WIDTH = 28;
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1 },
+  chips: { paddingHorizontal: LIST_METRICS.horizontalPadding },
+  busy: { padding: spacing.md },
+  title: {
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+    paddingTop: spacing.lg,
+    paddingBottom: spacing.xs,
+  },
+  more: { marginHorizontal: LIST_METRICS.horizontalPadding, marginVertical: spacing.lg },
+  besideLetters: { paddingRight: LETTER_BAR_WIDTH },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: minTouchTarget(),
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+    paddingVertical: spacing.md,
+  },
+  pressed: { backgroundColor: colors.surfaceMuted },
+  picture: { width: 96 },
+  texts: { flex: 1 },
+  muted: { color: colors.textMuted },
+  empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
+  emptyCopy: { textAlign: 'center', color: colors.textMuted },
+}));
