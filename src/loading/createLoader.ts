@@ -2,6 +2,7 @@ import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
 import { answerOf, type Ask } from './answerOf';
+import { keepToAccount } from './keepToAccount';
 import { reuseEqual } from './reuseEqual';
 
 export type Loaded<T> =
@@ -59,18 +60,13 @@ export function createLoader<T extends NonNullable<unknown>, Owner extends Accou
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
 
-    /** Loads, and keeps to the account that is signed in until the function that it gives is called. */
-    start() {
-      void reload();
-      const unsubscribe = runs.subscribe((change) => {
-        if (change === 'account') store.set({ phase: 'loading' });
-        if (change === 'account' || store.getSnapshot().phase === 'failed') void reload();
-      });
-      return () => {
-        unsubscribe();
-        runs.cancel();
-      };
-    },
+    /** Gives the function that ends it. */
+    start: () =>
+      keepToAccount(runs, {
+        reload,
+        forget: () => store.set({ phase: 'loading' }),
+        hasFailed: () => store.getSnapshot().phase === 'failed',
+      }),
 
     /** Asks again without a sign of it: what is shown stays until the answer is there. */
     reload,

@@ -3,6 +3,7 @@ import type { AccountOwner, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
 import { answerOf } from './answerOf';
+import { keepToAccount } from './keepToAccount';
 import { mergeById } from './mergeById';
 import { reuseEqualItems } from './reuseEqual';
 
@@ -113,21 +114,16 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
 
-    /** Loads, and keeps to the account that is signed in until the function that it gives is called. */
-    start() {
-      void reload();
-      const unsubscribe = runs.subscribe((change) => {
-        if (change === 'account') {
+    /** Gives the function that ends it. */
+    start: () =>
+      keepToAccount(runs, {
+        reload,
+        forget() {
           list = emptyList;
           store.set({ phase: 'loading' });
-        }
-        if (change === 'account' || store.getSnapshot().phase === 'failed') void reload();
-      });
-      return () => {
-        unsubscribe();
-        runs.cancel();
-      };
-    },
+        },
+        hasFailed: () => store.getSnapshot().phase === 'failed',
+      }),
 
     /** Reads all pages again that are there, without a sign of it. */
     reload,
