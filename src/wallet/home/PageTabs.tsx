@@ -41,7 +41,11 @@ export function PageTabs({ page, onChange, onTurn }: Props) {
             role="tab"
             aria-selected={each.page === page}
             onPress={() => onChange(each.page)}
-            style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
+            style={({ pressed }) => [
+              styles.tab,
+              each.page !== 'assets' && styles.wholeCell,
+              pressed && styles.pressed,
+            ]}
           >
             <AppText
               preset="subhead"
@@ -121,7 +125,8 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
     userSelect: 'none',
   },
   cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  tab: { flexShrink: 1, flexGrow: 1, minHeight: minTouchTarget(), justifyContent: 'center' },
+  tab: { flexShrink: 1, minHeight: minTouchTarget(), justifyContent: 'center' },
+  wholeCell: { flexGrow: 1 }, // the hint stands right behind the text of the first
   pressed: { opacity: 0.8 },
   label: { color: colors.textMuted, textAlign: 'center' },
   selectedLabel: { color: colors.text, fontWeight: '600' },
@@ -134,7 +139,12 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
     backgroundColor: colors.text,
     pointerEvents: 'none',
   },
-  hint: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
+  hint: {
+    ...touchTargetFrame(),
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginHorizontal: -11, // larger for the finger than the place that it takes from the text
+  },
   hintBox: {
     width: 18,
     height: 18,
