@@ -124,6 +124,7 @@ test('a person looks after their PIN and their key, and no secret gets out', asy
 });
 
 test('two accounts pay with the key of one device', async ({ page, signIn }) => {
+  test.slow(); // signs in three times
   await signIn('alice');
   await page.goto('/payment-security');
   await enrol(page);

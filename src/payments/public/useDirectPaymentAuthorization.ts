@@ -20,7 +20,7 @@ const authorizeDirectPayment = createPaymentAuthorization({ authStore, deviceKey
  *     const authorization = useDirectPaymentAuthorization();
  *     const proof = await authorization.authorize(session, { paymentRequest, isActive });
  *     if (proof === false) return;
- *     …({ paymentAuthorization: proof === true ? undefined : proof })
+ *     transferToken(…, { idempotencyKey, authorization: proof === true ? undefined : proof }, session);
  *
  *     <AuthorizationPinModal authorization={authorization} />
  */
