@@ -5,10 +5,14 @@ import { refuseLocked, type User } from './users';
 
 const syncToken = ({ startId, position }: ServerState) => `${startId}_${position}`;
 
-/** A token of an earlier start of the server tells nothing: that client begins anew. */
+/**
+ * A token of an earlier start of the server tells nothing: that client begins anew, and has to drop the
+ * messages that it shows.
+ */
 function readSyncToken({ startId }: ServerState, token: string | undefined) {
   const [tokenStartId, position] = token?.split('_') ?? [];
-  return tokenStartId === startId ? Number(position) || 0 : 0;
+  if (tokenStartId === startId) return { since: Number(position) || 0, isOutdated: false };
+  return { since: 0, isOutdated: token !== undefined };
 }
 
 type Filter = { room?: { timeline?: { limit?: number } } };
@@ -22,7 +26,7 @@ function readLimit({ filters }: User, filter = '') {
 /** Tells what changed since the last sync; while nothing did, waits for it as long as asked. */
 export async function answerSync({ state, user, request }: Call) {
   const { since: token, timeout, filter } = request.query;
-  const since = readSyncToken(state, token);
+  const { since, isOutdated } = readSyncToken(state, token);
   const timeoutMs = Number(timeout) || 0;
   if (since > 0 && user.changedAt <= since && timeoutMs > 0) {
     await state.news.wait(user.id, { timeoutMs, signal: request.signal });
@@ -30,6 +34,6 @@ export async function answerSync({ state, user, request }: Call) {
   }
   return {
     next_batch: syncToken(state),
-    ...changesSince(state, user, { since, limit: readLimit(user, filter) }),
+    ...changesSince(state, user, { since, isOutdated, limit: readLimit(user, filter) }),
   };
 }

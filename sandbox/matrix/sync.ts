@@ -53,19 +53,20 @@ const aroundTimeline = ({ state, user, room, member }: View, since: number) => (
 });
 
 /** A room that the client doesn't know: the latest events, and the whole state before them. */
-function wholeRoom(view: View, limit: number) {
+function wholeRoom(view: View, { limit, isOutdated }: SyncWish) {
   const { room, member } = view;
   const oldest = indexFrom(room.log, member.readsFrom);
   const start = Math.max(oldest, room.log.length - limit);
   const timeline = room.log.slice(start);
   const shown = new Set(timeline);
-  const hasOlder = start > oldest;
+  // "limited" makes a client forget the messages that it had before these.
+  const limited = isOutdated || start > oldest;
   return {
     state: { events: [...room.state.values()].filter((entry) => !shown.has(entry)).map(eventOf) },
     timeline: {
       events: timeline.map(newsFor(view)),
-      limited: hasOlder,
-      ...(hasOlder && { prev_batch: pageToken(timeline[0]!) }),
+      limited,
+      ...(limited && { prev_batch: pageToken(timeline[0]!) }),
     },
     ...aroundTimeline(view, 0),
   };
@@ -110,10 +111,13 @@ export type SyncWish = {
   since: number;
   /** Most events of a room that is new to the client. */
   limit: number;
+  /** The client knows the rooms from an earlier start of the server. */
+  isOutdated: boolean;
 };
 
 /** Everything that a user's client has to learn after a position; 0 stands for a new client. */
-export function changesSince(state: ServerState, user: User, { since, limit }: SyncWish) {
+export function changesSince(state: ServerState, user: User, wish: SyncWish) {
+  const { since } = wish;
   const join: Record<string, object> = {};
   const invite: Record<string, object> = {};
   const leave: Record<string, object> = {};
@@ -122,7 +126,7 @@ export function changesSince(state: ServerState, user: User, { since, limit }: S
     const view = { state, user, room, member, since };
     const isNew = member.since > since;
     if (member.membership === 'join') {
-      if (isNew) join[room.id] = wholeRoom(view, limit);
+      if (isNew) join[room.id] = wholeRoom(view, wish);
       else if (hasNews(view)) join[room.id] = roomNews(view);
     } else if (member.membership === 'invite') {
       if (isNew) invite[room.id] = invitation(view);

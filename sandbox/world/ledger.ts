@@ -79,7 +79,7 @@ export function tellOwner(
   event: 'LIKE' | 'COMMENT',
 ) {
   if (subject.ownerId === actor.id) return;
-  addNotice(world, subject.ownerId, {
+  const { createdAt } = addNotice(world, subject.ownerId, {
     kind: event,
     actorId: actor.id,
     targetKind: subject.kind,
@@ -88,7 +88,7 @@ export function tellOwner(
   const isLike = event === 'LIKE';
   const thing = subject.kind === 'POST' ? 'post' : 'favorite';
   const body = `${actor.nickname} ${isLike ? 'liked' : 'commented on'} your ${thing}`;
-  world.rooms.postRoomMessage(noticeRoomOf(subject.ownerId), NOTICE_BOT, {
+  const message = {
     msgtype: 'm.text',
     body,
     'com.pexor.system': {
@@ -98,7 +98,8 @@ export function tellOwner(
         [subject.kind === 'POST' ? 'postId' : 'favoriteId']: subject.id,
       },
     },
-  });
+  };
+  world.rooms.postRoomMessage(noticeRoomOf(subject.ownerId), NOTICE_BOT, message, createdAt);
   sendPush(world, subject.ownerId, {
     data: { deepLink: '/personal-notices' },
     notification: { title: 'tavrin', body },
