@@ -29,6 +29,8 @@ type Fixtures = {
   hold: (match: Rule['match'], more?: Omit<Rule, 'match'>) => Promise<Held>;
   /** Takes all servers away, also from requests under way, until the function it gives is called. */
   cutNetwork: () => Promise<() => Promise<void>>;
+  /** Slows what the page sends from now on, so that uploads show their progress. */
+  slowUploads: (bytesPerSecond: number) => Promise<void>;
   /**
    * Opens a page of somebody who is signed in while the server is slow to renew the session: the page
    * works with the old token, until the function it gives is called and a new one arrives.
@@ -89,6 +91,16 @@ export const test = base.extend<Fixtures>({
     use(async () => {
       await bend('PUT', 'network', { away: true });
       return () => bend('PUT', 'network', { away: false });
+    }),
+  slowUploads: async ({ page }, use) =>
+    use(async (bytesPerSecond) => {
+      const devTools = await page.context().newCDPSession(page);
+      await devTools.send('Network.emulateNetworkConditions', {
+        offline: false,
+        latency: 0,
+        downloadThroughput: -1,
+        uploadThroughput: bytesPerSecond,
+      });
     }),
   openBeforeRenewal: async ({ page, hold }, use) =>
     use(async (path) => {

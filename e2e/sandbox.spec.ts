@@ -66,3 +66,36 @@ test('a session is renewed while its page is open', async ({
   await renew();
   await expect.poll(() => lastToken(sandbox), { timeout: 20_000 }).not.toBe(before);
 });
+
+test('an upload tells its progress, and the log its fields', async ({
+  page,
+  sandbox,
+  bend,
+  slowUploads,
+}) => {
+  await page.goto('/login');
+  await expect(page.getByTestId('consumer-login-email')).toBeVisible();
+  const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
+    account: 'bob',
+  });
+  await slowUploads(200_000);
+  const shares = await page.evaluate(
+    ({ url, token }) =>
+      new Promise<number[]>((resolve) => {
+        const form = new FormData();
+        form.append('mode', 'post');
+        form.append('image', new Blob([new Uint8Array(400_000)], { type: 'image/png' }), 'a.png');
+        const request = new XMLHttpRequest();
+        const seen: number[] = [];
+        request.upload.onprogress = ({ loaded, total }) => seen.push(loaded / total);
+        request.onload = () => resolve(seen);
+        request.open('POST', url);
+        request.setRequestHeader('Authorization', `Bearer ${token}`);
+        request.send(form);
+      }),
+    { url: `${publicOrigin}/api/v1/upload/image`, token: accessToken },
+  );
+  expect(shares.filter((share) => share < 1).length).toBeGreaterThan(1);
+  const upload = sandbox.log().find((entry) => entry.path === '/upload/image');
+  expect(upload?.body).toMatchObject({ mode: 'post', image: { name: 'a.png', size: 400_000 } });
+});

@@ -1,3 +1,24 @@
+// The switches: what tests and curious people change from outside, as JSON below /__sandbox/. In browser
+// tests `bend('PUT', 'state/accounts/bob', { … })` calls them.
+//
+//   POST   rules                   bends the answers of any endpoint (`Rule` in http/rules.ts): refuse, drop,
+//                                  delay, hold, patch. DELETE rules/<id> ends one and lets go what it holds
+//   GET    rules                   every rule, and how many requests it has seen
+//   PUT    network                 { away: true } takes all servers away, also from requests under way
+//   GET    state/<store>?field=…   records of the world (the stores stand in world/createWorld.ts)
+//   PUT    state/<store>/<id>      changes a record or makes a whole one; effects follow (a claimed gift
+//                                  arrives). People may be named by handle. `settings/settings` is the world's
+//   POST   fill                    { tokens: 500, merchants: 2000, contacts: 1000, messages: 5000, posts: 1000,
+//                                  campaigns: 30, dropboxItems: 30 }: many records at once
+//   POST   reset                   the seed world again, without rules and log
+//   POST   session                 { account }: tokens to act as somebody else, chat included
+//   POST   session/end             { account, forGood? }: access tokens run out; for good, refresh tokens too
+//   POST   chat/bot-message        { account, body, … }: any message from the notice bot
+//   POST   chat/invitation         { account, from?, name? }: into a new room, by a stranger unless `from`
+//   POST   push                    { account, data, notification?, tapped? }
+//   GET    log?path=&method=…      all requests in order; `status` is null while one waits
+//   GET    mail?email=             the codes that were mailed
+
 import type { Log } from '../http/log';
 import type { Incoming } from '../http/messages';
 import type { Network } from '../http/network';
@@ -97,5 +118,5 @@ const table: Record<string, Handler> = {
     world.mailCodes.filter(({ email }) => !query.email || query.email === email),
 };
 
-/** What tests and curious people change from outside. Nothing here is signed or delayed. */
+/** Nothing here is signed or delayed. */
 export const findSwitch = createRouter(table);
