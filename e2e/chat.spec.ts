@@ -1,7 +1,7 @@
 import type { BrowserContext, JSHandle } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
-import { directRoomOf } from '../sandbox/world/rooms';
+import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
 import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
 import type { ChatTools } from './pages/chat';
 
@@ -177,6 +177,28 @@ test('the chat goes on after a refused token and a lost network', async ({
   await bend('POST', 'rules', { match: sync, times: 3, answer: 'drop' });
   await say(bob, 'After the network');
   await expect.poll(() => lastText(alice), { timeout: 30_000 }).toBe('After the network');
+});
+
+test('a locked chat account says so, and works again once it is open', async ({
+  signInWithChat,
+  sandbox,
+}) => {
+  const alice = await signInWithChat('alice');
+  const ask = () =>
+    alice.evaluate(({ getMatrixClient }) =>
+      getMatrixClient().then(
+        () => 'open',
+        ({ message }: Error) => message,
+      ),
+    );
+  expect(await ask()).toBe('open');
+  const { homeserver } = sandbox.world.rooms;
+  const me = matrixUserOf({ id: accountId('alice') });
+  homeserver.lockUser(me, 'M_USER_LOCKED');
+  await expect.poll(ask).toBe('Chat account is locked. Contact support.');
+  homeserver.lockUser(me, undefined);
+  await alice.evaluate(({ resetMatrixClient }) => resetMatrixClient());
+  expect(await ask()).toBe('open');
 });
 
 test('whoever the account is switched to has a chat of their own', async ({ signInWithChat }) => {
