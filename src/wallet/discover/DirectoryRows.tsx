@@ -98,7 +98,7 @@ export function DirectoryTokenRow({ token }: { token: DiscoverToken }) {
       color={colors.accentText}
       tint={colors.surfaceMuted}
       title={name}
-      subtitle={`${symbol} · ${merchantName}`}
+      subtitle={merchantName ? `${symbol} · ${merchantName}` : symbol}
       onPress={() => openRoute('/card-detail', { address: contractAddress })}
     />
   );

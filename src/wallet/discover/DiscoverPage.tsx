@@ -168,7 +168,6 @@ export function DiscoverPage(props: Props) {
               testID="discover-transactions-more"
               label={t('txHistory.loadMore')}
               loading={found.nextPage === 'loading'}
-              disabled={found.nextPage === 'failed'}
               onPress={found.loadNextPage}
               style={styles.more}
             />

@@ -66,7 +66,10 @@ export function useDiscoverSearch(category: DiscoverCategory, typed: string) {
     transactions:
       isForTransactions && shownTransactions.phase === 'ready' ? shownTransactions.items : [],
     nextPage: transactions.phase === 'ready' ? transactions.nextPage : 'none',
-    loadNextPage: transactions.loadNextPage,
+    loadNextPage:
+      nextPageOf(transactions) === 'failed'
+        ? transactions.retryNextPage
+        : transactions.loadNextPage,
     isSearching: isWanted && (settled !== query || current.phase === 'loading'),
     hasFailed:
       isWanted &&

@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
 import { authStore } from '@/session';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { MaterialIcons } from '@/ui/iconGlyphs';
@@ -16,6 +17,8 @@ import type { DirectionFilter } from './transactionRules';
 import { TransactionList } from './TransactionList';
 import { HistoryHeader } from './HistoryHeader';
 
+const HIGHLIGHT_MS = 4000;
+
 /** What came into a wallet and left it. */
 export function TransactionHistoryScreen() {
   const { t } = useTranslation();
@@ -24,6 +27,7 @@ export function TransactionHistoryScreen() {
   const [search, setSearch] = useState<string>(); // a text while the search is open
   const [direction, setDirection] = useState<DirectionFilter>('all');
   const [chosenId, setChosenId] = useState<string>();
+  const highlightedHash = useHighlightedHash();
   // Whatever can't be read reads as none: the page then has nothing to ask for.
   const wallets = useLoaded(() => authStore.getAuthContexts().catch(() => []), []);
 
@@ -67,6 +71,7 @@ export function TransactionHistoryScreen() {
               key={wallet?.contextId}
               wallet={wallet}
               filter={{ direction, search: search ?? '' }}
+              highlightedHash={highlightedHash}
               header={
                 <HistoryHeader
                   wallets={all}
@@ -82,6 +87,18 @@ export function TransactionHistoryScreen() {
       </LoadedPage>
     </View>
   );
+}
+
+/** The transaction that the page was opened for, marked for a moment. */
+function useHighlightedHash() {
+  const { tx } = useTextParameters<'/transaction-history'>();
+  const [finished, setFinished] = useState<string>();
+  useEffect(() => {
+    if (!tx) return;
+    const timer = setTimeout(() => setFinished(tx), HIGHLIGHT_MS);
+    return () => clearTimeout(timer);
+  }, [tx]);
+  return tx && tx !== finished ? tx : undefined;
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({

@@ -4,7 +4,6 @@ import { FlatList, View, type ViewToken } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
-import { useTextParameters } from '@/platform/useTextParameters';
 import { getUserTransactions } from '@/services/api';
 import { accepted } from '@/services/api/accepted';
 import type { AuthContext, WalletTransaction } from '@/services/api/types';
@@ -21,7 +20,6 @@ import { TransactionRow } from './TransactionRow';
 import { useTransactionNotices } from './useTransactionNotices';
 
 const PAGE_SIZE = 20;
-const HIGHLIGHT_MS = 4000;
 const MIN_PULL_MS = 600;
 
 const idOf = ({ id }: WalletTransaction) => id;
@@ -30,16 +28,16 @@ const halfInView = { itemVisiblePercentThreshold: 50 };
 type Props = {
   wallet?: AuthContext;
   filter: { direction: DirectionFilter; search: string };
+  highlightedHash?: string;
   header: ReactElement;
 };
 
 /** The transactions of one wallet. */
-export function TransactionList({ wallet, filter, header }: Props) {
+export function TransactionList({ wallet, filter, highlightedHash, header }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const [openId, setOpenId] = useState<string>();
-  const highlightedHash = useHighlightedHash();
   const { readVisible, isNew } = useTransactionNotices(wallet?.type === 'PERSONAL');
   const contextId = wallet?.contextId;
   const transactions = usePages<WalletTransaction>(
@@ -152,18 +150,6 @@ function Footer({ pages, retryLine }: FooterProps) {
       />
     </View>
   );
-}
-
-/** The transaction that the page was opened for, marked for a moment. */
-function useHighlightedHash() {
-  const { tx } = useTextParameters<'/transaction-history'>();
-  const [finished, setFinished] = useState<string>();
-  useEffect(() => {
-    if (!tx) return;
-    const timer = setTimeout(() => setFinished(tx), HIGHLIGHT_MS);
-    return () => clearTimeout(timer);
-  }, [tx]);
-  return tx && tx !== finished ? tx : undefined;
 }
 
 /** A pull whose spinner stays long enough to be seen. */
