@@ -36,7 +36,9 @@ function Row({ icon, color, tint, title, subtitle, tier, onPress, children }: Ro
             tint ? { backgroundColor: tint } : { backgroundColor: color, opacity: 0.12 },
           ]}
         />
-        <AppIcon name={icon} size={18} color={color} />
+        <View>
+          <AppIcon name={icon} size={18} color={color} />
+        </View>
       </View>
       <View style={styles.texts}>
         <AppText preset="headline" numberOfLines={1}>

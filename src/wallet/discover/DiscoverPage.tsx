@@ -150,14 +150,11 @@ export function DiscoverPage(props: Props) {
               />
             )}
             {title && rows.length > 0 && (
-              <AppText
-                testID={`discover-${category}-results`}
-                role="heading"
-                preset="headline"
-                style={styles.title}
-              >
-                {t(title)}
-              </AppText>
+              <View testID={`discover-${category}-results`} style={styles.title}>
+                <AppText role="heading" preset="headline">
+                  {t(title)}
+                </AppText>
+              </View>
             )}
           </>
         }
@@ -258,9 +255,11 @@ function DiscoverRow({ row, heldMerchantIds }: RowProps): ReactElement {
       return <FoundTransaction transaction={row.transaction} />;
     case 'letter':
       return (
-        <AppText role="heading" preset="headline" style={styles.title}>
-          {row.letter}
-        </AppText>
+        <View style={styles.title}>
+          <AppText role="heading" preset="headline">
+            {row.letter}
+          </AppText>
+        </View>
       );
     case 'issuer': {
       const { id, name, address, logoUrl } = row.merchant;

@@ -66,7 +66,7 @@ export function HistoryHeader(props: Props) {
           />
         )}
       </Pressable>
-      <ChipRow style={styles.chips}>
+      <ChipRow contentContainerStyle={styles.chips}>
         {directions.map(([value, label]) => (
           <Chip
             key={value}
@@ -148,7 +148,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     backgroundColor: colors.surface,
   },
   walletText: { flex: 1 },
-  chips: { marginTop: spacing.xs },
+  chips: { paddingHorizontal: 0 }, // the header has its own
   choice: {
     flexDirection: 'row',
     alignItems: 'center',

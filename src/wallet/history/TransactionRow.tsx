@@ -136,6 +136,7 @@ function Details({ transaction }: { transaction: WalletTransaction }) {
   const styles = useStyles();
   const { id } = transaction;
   const values = [
+    // One that is still on its way has no hash yet.
     { label: t('txHistory.txId'), value: transaction.txHash, testID: `transaction-hash-${id}` },
     {
       label: t('txHistory.from'),
@@ -146,14 +147,16 @@ function Details({ transaction }: { transaction: WalletTransaction }) {
   ];
   return (
     <View testID={`transaction-detail-${id}`} style={styles.details}>
-      {values.map((entry) => (
-        <View key={entry.testID}>
-          <AppText preset="caption" style={styles.muted}>
-            {entry.label}
-          </AppText>
-          <CopyableValue {...entry} />
-        </View>
-      ))}
+      {values
+        .filter(({ value }) => value)
+        .map((entry) => (
+          <View key={entry.testID}>
+            <AppText preset="caption" style={styles.muted}>
+              {entry.label}
+            </AppText>
+            <CopyableValue {...entry} />
+          </View>
+        ))}
     </View>
   );
 }
