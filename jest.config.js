@@ -13,6 +13,8 @@ const common = {
 };
 
 module.exports = {
+  // The first test of a file also loads what it renders, which takes long on a fresh machine.
+  testTimeout: 30_000,
   projects: [
     {
       ...common,
