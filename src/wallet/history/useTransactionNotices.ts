@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import type { WalletTransaction } from '@/services/api/types';
 import { acknowledgePersonalActivity, readPersonalWalletNotices } from '@/services/notices';
@@ -16,6 +16,14 @@ export function useTransactionNotices(isPersonal: boolean) {
   const [seenHere, setSeenHere] = useState(NONE);
   const [newInThisVisit, setNewInThisVisit] = useState(NONE);
   const underWay = useRef(new Set<string>());
+  // The page goes away with its account: a session that comes later is somebody else's.
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
 
   useFocusEffect(
     useCallback(() => {
@@ -50,7 +58,7 @@ export function useTransactionNotices(isPersonal: boolean) {
     ids.forEach((id) => underWay.current.add(id));
     try {
       const session = await authStore.prepareFinancialSession();
-      if (!session) return;
+      if (!session || !isHere.current) return;
       await readPersonalWalletNotices(ids, session);
       if (!(await authStore.isCurrentFinancialSession(session))) return;
       setSeenHere(withAll(ids));
