@@ -1,28 +1,42 @@
-import { useEffect } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 
-import { useLoaded } from '@/loading/useLoaded';
+import { createLoader } from '@/loading/createLoader';
+import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api';
 import { getChatFriendRequests } from '@/services/api/chat';
 import { subscribeClientReset } from '@/services/matrix';
 import { subscribeFriendRequestsChanged } from '@/services/push';
+import { createRuns } from '@/session';
+import { createSharedWork } from '@/store/createSharedWork';
+import { createStore } from '@/store/createStore';
 
-/** How many people wait for an answer to their friend request. */
+const total = createStore(0);
+
+const countRequests = createSharedWork(() => {
+  const requests = createLoader(createRuns(), () => accepted(getChatFriendRequests('incoming')));
+  const subscriptions = [
+    requests.subscribe(() => {
+      const shown = requests.getSnapshot();
+      total.set(shown.phase === 'ready' ? shown.data.length : 0);
+    }),
+    requests.start(),
+    foreground.subscribe((isForeground) => {
+      if (isForeground) void requests.reload();
+    }),
+    subscribeFriendRequestsChanged(requests.reload),
+    subscribeClientReset(() => {
+      requests.update(() => []);
+      void requests.reload();
+    }),
+  ];
+  return () => {
+    subscriptions.forEach((unsubscribe) => unsubscribe());
+    total.set(0);
+  };
+});
+
+/** How many people wait for an answer to their friend request; counted once for all who show it. */
 export function usePendingFriendRequestsTotal(): number {
-  const requests = useLoaded(() => accepted(getChatFriendRequests('incoming')), [], {
-    onForeground: true,
-  });
-  const { reload, update } = requests;
-
-  useEffect(() => {
-    const subscriptions = [
-      subscribeFriendRequestsChanged(reload),
-      subscribeClientReset(() => {
-        update(() => []);
-        void reload();
-      }),
-    ];
-    return () => subscriptions.forEach((unsubscribe) => unsubscribe());
-  }, [reload, update]);
-
-  return requests.phase === 'ready' ? requests.data.length : 0;
+  useEffect(countRequests, []);
+  return useSyncExternalStore(total.subscribe, total.getSnapshot);
 }
