@@ -29,3 +29,22 @@ test('the Discover page finds Tokens and merchants, and a failed search is no em
     .click();
   await expect(page.getByText('Current wallet')).toBeVisible();
 });
+
+test('a recommended Token opens from its card, and its merchant from the picture', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await page.getByText('Discover', { exact: true }).click();
+  await page.getByTestId('discover-category-explore').click();
+  const card = page.getByTestId(/^discover-recommendation-/).first();
+  await expect(card).toBeVisible();
+  await card.click();
+  await expect(page).toHaveURL(/card-detail\?address=/);
+  await page.goBack();
+  await page
+    .getByTestId(/^discover-issuer-/)
+    .first()
+    .click();
+  await expect(page).toHaveURL(/merchant-detail\?id=/);
+});

@@ -7,7 +7,6 @@ import { openRoute } from '@/platform/navigation';
 import type {
   DiscoverMerchant,
   DiscoverToken,
-  EffectiveAsset,
   RecommendationItem,
   WalletTransaction,
 } from '@/services/api/types';
@@ -27,7 +26,6 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { HomeList, useHomeFrame } from '../home/HomeList';
-import { PopularCard } from '../popular/PopularCard';
 import {
   filterRecommendations,
   projectRecommendedAssets,
@@ -36,6 +34,7 @@ import {
 } from '../popular/recommendations';
 import type { Recommendations } from '../popular/useRecommendations';
 import { TokenArtwork } from '../TokenArtwork';
+import { RecommendationCard } from './RecommendationCard';
 import { type DiscoverCategory, discoverCategories, useDiscoverSearch } from './useDiscoverSearch';
 
 const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
@@ -60,7 +59,6 @@ type Props = {
   category: DiscoverCategory;
   onChooseCategory: (category: DiscoverCategory) => void;
   recommendations: Recommendations;
-  held: readonly EffectiveAsset[];
   hiddenIds: ReadonlySet<string>;
   searchQuery: string;
   searchField: ReactNode;
@@ -69,14 +67,13 @@ type Props = {
 
 /** One place to search everything: merchants, their Tokens, the own transactions. */
 export function DiscoverPage(props: Props) {
-  const { category, onChooseCategory, recommendations, held, hiddenIds, searchQuery } = props;
+  const { category, onChooseCategory, recommendations, hiddenIds, searchQuery } = props;
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const found = useDiscoverSearch(category, searchQuery);
   const feed = useFeed(category, recommendations, searchQuery);
   const issuerRows = useIssuerDirectory(category === 'issuers' ? found.merchants : none, hiddenIds);
-  const heldMerchantIds = useMemo(() => new Set(held.map(({ merchant }) => merchant.id)), [held]);
 
   const rowsOf: Record<DiscoverCategory, () => readonly Row[]> = {
     explore: () => feed.items.map((item) => ({ kind: 'recommendation', item })),
@@ -119,7 +116,7 @@ export function DiscoverPage(props: Props) {
         order={category}
         rows={rows}
         keyOf={keyOf}
-        renderRow={(row) => <DiscoverRow row={row} heldMerchantIds={heldMerchantIds} />}
+        renderRow={(row) => <DiscoverRow row={row} />}
         header={
           <>
             {props.searchField}
@@ -238,17 +235,11 @@ function useIssuerDirectory(
   }, [merchants, hiddenIds, getFirstLetter]);
 }
 
-type RowProps = { row: Row; heldMerchantIds: ReadonlySet<string> };
-
-function DiscoverRow({ row, heldMerchantIds }: RowProps): ReactElement {
+function DiscoverRow({ row }: { row: Row }): ReactElement {
   const styles = useStyles();
   switch (row.kind) {
-    case 'recommendation': {
-      const { merchant } = row.item;
-      return (
-        <PopularCard item={row.item} isHeld={!!merchant && heldMerchantIds.has(merchant.id)} />
-      );
-    }
+    case 'recommendation':
+      return <RecommendationCard item={row.item} />;
     case 'token':
       return <FoundToken token={row.token} />;
     case 'transaction':

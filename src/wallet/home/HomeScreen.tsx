@@ -136,7 +136,6 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
                   category={discoverCategory}
                   onChooseCategory={chooseDiscoverCategory}
                   recommendations={recommendations}
-                  held={assets.held}
                   hiddenIds={preferences.hiddenIds}
                   searchQuery={searchQuery}
                   searchField={searchField}
