@@ -199,7 +199,11 @@ function titleOf(category: DiscoverCategory) {
 }
 
 /** Two views of what the Popular page has loaded. */
-function useFeed(category: DiscoverCategory, { pages }: Recommendations, searchQuery: string) {
+function useFeed(
+  category: DiscoverCategory,
+  { pages, isLoading, hasFailed }: Recommendations,
+  searchQuery: string,
+) {
   const all = pages.phase === 'ready' ? pages.items : none;
   const isShown = category === 'explore' || category === 'trending';
   const items = useMemo(() => {
@@ -211,8 +215,8 @@ function useFeed(category: DiscoverCategory, { pages }: Recommendations, searchQ
   return {
     isShown,
     items,
-    isLoading: pages.phase === 'loading',
-    hasFailed: pages.phase === 'failed',
+    isLoading,
+    hasFailed,
     retry: pages.refresh,
   };
 }

@@ -33,7 +33,7 @@ type Props = {
 const nothing: RecommendationItem[] = [];
 
 export function PopularPage({ recommendations, held, searchQuery, searchField }: Props) {
-  const { pages, regionMode } = recommendations;
+  const { pages, regionMode, isLoading, hasFailed } = recommendations;
   const items = pages.phase === 'ready' ? pages.items : nothing;
   const found = useMemo(() => filterRecommendations(items, searchQuery), [items, searchQuery]);
   const rows = useMemo(
@@ -58,8 +58,8 @@ export function PopularPage({ recommendations, held, searchQuery, searchField }:
         )
       }
       header={<>{searchField}</>}
-      empty={pages.phase === 'ready' ? <NothingPopular /> : undefined}
-      footer={<PopularFooter pages={pages} items={found} />}
+      empty={isLoading || hasFailed ? undefined : <NothingPopular />}
+      footer={<PopularFooter recommendations={recommendations} items={found} />}
       onEndReached={pages.loadNextPage}
     />
   );
@@ -100,17 +100,15 @@ function NothingPopular() {
   );
 }
 
-type FooterProps = { pages: Recommendations['pages']; items: readonly RecommendationItem[] };
+type FooterProps = { recommendations: Recommendations; items: readonly RecommendationItem[] };
 
-function PopularFooter({ pages, items }: FooterProps) {
+function PopularFooter({ recommendations, items }: FooterProps) {
+  const { pages, isLoading, hasFailed } = recommendations;
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const issuers = recommendedIssuers(items);
   const isReady = pages.phase === 'ready';
-  const hasFailed =
-    pages.phase === 'failed' || (isReady && (pages.nextPage === 'failed' || pages.refreshError));
-  const isLoading = pages.phase === 'loading' || (isReady && pages.nextPage === 'loading');
   return (
     <>
       {issuers.length > 0 && (

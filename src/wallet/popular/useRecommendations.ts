@@ -8,7 +8,10 @@ import type { RecommendationItem } from '@/services/api/types';
 
 import { mergeRecommendationItems, recommendationKey } from './recommendations';
 
-const CURSOR_OF_ANOTHER_REGION = 409;
+/** The person's region has changed, and with it the order of the list. */
+const isOfAnotherRegion = (error: unknown) =>
+  getApiErrorStatus(error) === 409 ||
+  (error instanceof Error && error.message === 'RECOMMENDATION_CURSOR_REGION_CHANGED');
 
 /** What the server recommends, asked for when a page first wants it. */
 export function useRecommendations() {
@@ -26,15 +29,22 @@ export function useRecommendations() {
   );
 
   const { refresh } = pages;
-  const isOutdated =
-    pages.phase === 'ready' && getApiErrorStatus(pages.nextPageError) === CURSOR_OF_ANOTHER_REGION;
+  const isOutdated = pages.phase === 'ready' && isOfAnotherRegion(pages.nextPageError);
   useEffect(() => {
     if (isOutdated) void refresh();
   }, [isOutdated, refresh]);
 
+  const isReady = pages.phase === 'ready';
+  const isLoading =
+    pages.phase === 'loading' || (isReady && (pages.isRefreshing || pages.nextPage === 'loading'));
+  const hasFailure =
+    pages.phase === 'failed' ||
+    (isReady && (pages.nextPage === 'failed' || pages.refreshError !== undefined));
   return {
     pages,
     regionMode,
+    isLoading,
+    hasFailed: hasFailure && !isLoading,
     /** For whoever is about to show them; tries again after a failure. */
     want() {
       setWanted(true);
