@@ -7,6 +7,13 @@ test('a card saved as a picture is read again from the album', async ({
   signIn,
 }, testInfo) => {
   await signIn('alice');
+  // The part that draws the code arrives after somebody has pressed.
+  await page.route('**/js/web/*.js', async (route) => {
+    const response = await route.fetch();
+    const isDrawing = (await response.text()).includes('logoBorderRadius');
+    if (isDrawing) await new Promise((resolve) => setTimeout(resolve, 1500));
+    await route.fulfill({ response });
+  });
   await page.goto('/qr-card');
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Save' }).click();

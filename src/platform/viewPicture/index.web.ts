@@ -11,6 +11,13 @@ async function dataUriOf(url: string) {
   });
 }
 
+/** What is still on its way, like the code of a drawing, says that it is busy. */
+async function untilDrawn(view: HTMLElement) {
+  while (view.querySelector('[aria-busy="true"]')) {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+}
+
 /**
  * The painter copies the view into a document of its own, where no service worker answers for its pictures:
  * they have to bring their content along. Gives the way back.
@@ -31,8 +38,10 @@ async function embedPictures(view: HTMLElement) {
 
 export const takeViewPicture: TakeViewPicture = async (view, { widthPx } = {}) => {
   const { captureRef } = await import('react-native-view-shot'); // with a painter of web pages in it
+  const element = view as unknown as HTMLElement;
+  await untilDrawn(element);
   const size = await sizeInPixels(view, widthPx);
-  const restore = await embedPictures(view as unknown as HTMLElement);
+  const restore = await embedPictures(element);
   try {
     return await captureRef(view, { format: 'png', quality: 1, result: 'data-uri', ...size });
   } finally {
