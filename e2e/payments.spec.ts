@@ -123,6 +123,32 @@ test('a person looks after their PIN and their key, and no secret gets out', asy
   expect(await canReadPrivateKeys(page)).toBe(false);
 });
 
+test('a first PIN whose answer was lost is known as the present one', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  const field = (name: string) => page.getByTestId(`payment-security-pin-${name}-hidden-input`);
+  const submit = page.getByTestId('payment-security-pin-submit');
+  await signIn('bob');
+  await page.goto('/payment-security-pin');
+  await expect(field('new')).toBeFocused();
+  await page.keyboard.type(OLD_PIN + OLD_PIN);
+  await bend('POST', 'rules', {
+    match: { method: 'PUT', path: '/payment-security/pin' },
+    times: 1,
+    answer: 'drop',
+  });
+  await submit.click();
+
+  // Sent once more without it, the PIN would count as a wrong one, and soon be locked.
+  await expect(field('current')).toBeFocused();
+  await expect(submit).toBeDisabled();
+  await page.keyboard.type(OLD_PIN);
+  await submit.click();
+  await expect(submit).toBeHidden();
+});
+
 test('two accounts pay with the key of one device', async ({ page, signIn }) => {
   test.slow(); // signs in three times
   await signIn('alice');

@@ -65,7 +65,7 @@ function PinRows({ rows, pins, change }: RowsProps) {
   useEffect(() => {
     const timer = setTimeout(() => fields.current[0]?.focus(), 100); // once the page has slid in
     return () => clearTimeout(timer);
-  }, []);
+  }, [rows]);
 
   return rows.map(([name, label], index) => (
     <View key={name} style={styles.row}>

@@ -55,7 +55,14 @@ export function usePaymentPin() {
       setMismatch(!isSame);
       if (!isSame) return;
       const currentPin = isPinSet ? pins.current : undefined;
-      void saving.run(() => accepted(setPaymentSecurityPin(pins.new, currentPin)), goBack);
+      void saving.run(async () => {
+        try {
+          await accepted(setPaymentSecurityPin(pins.new, currentPin));
+        } catch (error) {
+          void status.reload(); // the PIN may be set, and only the answer lost
+          throw error;
+        }
+      }, goBack);
     },
   };
 }
