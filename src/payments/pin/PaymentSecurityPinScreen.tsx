@@ -3,10 +3,11 @@ import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
-import { NavBar, PrimaryButton } from '@/ui';
 import { AppText } from '@/ui/AppText';
+import { PrimaryButton } from '@/ui/Button';
 import { FormError } from '@/ui/form/FormError';
 import { LoadedPage } from '@/ui/LoadedPage';
+import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
 
 import { PIN_LENGTH, PinField, type PinFieldHandle } from './PinField';

@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { Avatar } from '@/ui';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
 import CopyableValue from '@/ui/CopyableValue';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';

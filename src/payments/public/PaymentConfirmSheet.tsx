@@ -2,9 +2,9 @@ import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
-import { PrimaryButton, SecondaryButton } from '@/ui';
 import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
+import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import CopyableValue from '@/ui/CopyableValue';
 import { themedStyles } from '@/ui/theme';
 

@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { SecondaryButton } from '@/ui';
 import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
 import { Backdrop } from '@/ui/Backdrop';
+import { SecondaryButton } from '@/ui/Button';
 import { FormError } from '@/ui/form/FormError';
 import { themedStyles, useTheme } from '@/ui/theme';
 

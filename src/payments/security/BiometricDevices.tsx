@@ -2,12 +2,13 @@ import { ActivityIndicator } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import type { BiometricCredential } from '@/services/api/types';
-import { AppDialog, ListRow, NavBarIconButton } from '@/ui';
+import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { MaterialIcons } from '@/ui/iconGlyphs';
-import { ThemedListGroup } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import { NavBarIconButton } from '@/ui/NavBar';
 import { useTheme } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
 

@@ -2,11 +2,11 @@ import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
-import { ListRow, NavBar } from '@/ui';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import { ThemedListGroup } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadedPage } from '@/ui/LoadedPage';
+import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { BiometricDevices } from './BiometricDevices';
