@@ -13,9 +13,3 @@ export function checkBinding(clients: Clients, binding?: MatrixClientBinding) {
   const isLive = binding.isCurrent() && clients.getMatrixClientIfReady() === binding.client;
   if (!isLive) throw chatError('MATRIX_SESSION_CHANGED');
 }
-
-/** The client that the work is tied to, or else whichever one there is. */
-export async function clientFor(clients: Clients, binding?: MatrixClientBinding) {
-  checkBinding(clients, binding);
-  return binding?.client ?? clients.getMatrixClient();
-}

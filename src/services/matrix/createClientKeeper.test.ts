@@ -170,10 +170,11 @@ test('a server that never sends the rooms is given up after 20 seconds, and aske
 });
 
 test('a locked account has no client until a reset, and nobody asks for one', async () => {
-  const { start, ask, keeper, getChatSession } = setUp();
+  const { start, ask, keeper, joined, getChatSession } = setUp();
   const client = await start();
   client.report('RECONNECTING', { errcode: 'M_USER_LOCKED' });
   expect([keeper.getMatrixClientIfReady(), client.isStopped]).toEqual([undefined, true]);
+  expect(joined).toEqual([]);
   const asked = ask();
   await pass();
   expect(asked.error).toMatch(/locked/);

@@ -67,14 +67,19 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
   let resets = 0;
   let wasTokenRefused = false;
 
+  /** Ends all that a start has set going. */
+  function stop(start: Start | undefined, reason: Error) {
+    start?.stopJoining?.();
+    start?.cancel?.(reason);
+    start?.client?.stopClient();
+    readyClient.set(undefined);
+  }
+
   function reset() {
     const ended = current;
     current = undefined;
     resets += 1;
-    ended?.stopJoining?.();
-    ended?.cancel?.(chatError('MATRIX_SESSION_CHANGED'));
-    ended?.client?.stopClient();
-    readyClient.set(undefined);
+    stop(ended, chatError('MATRIX_SESSION_CHANGED'));
     resetSignal.notify();
   }
 
@@ -105,9 +110,7 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
       const accountError = matrixAccountError(report?.error);
       if (!accountError || current !== start) return;
       start.accountError = accountError;
-      start.cancel?.(accountError);
-      client.stopClient();
-      readyClient.set(undefined);
+      stop(start, accountError);
     });
     client.on(LOGGED_OUT, (refusal) => {
       if (current !== start) return;
@@ -125,6 +128,7 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
     const check = async () => {
       const isWanted = !binding || (await isLive(binding));
       if (!isWanted || current !== start) throw chatError('MATRIX_SESSION_CHANGED');
+      if (start.accountError) throw start.accountError;
     };
     try {
       const [chatSession, { newMatrixClient }] = await Promise.all([

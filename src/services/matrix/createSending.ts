@@ -7,7 +7,7 @@ import type { ApiEnvelope } from '@/services/api/types';
 import type { AuthStore, FinancialSession } from '@/session/types';
 
 import { chatError } from './chatError';
-import { checkBinding, clientFor, type Clients, type MatrixClientBinding } from './clientBinding';
+import { checkBinding, type Clients, type MatrixClientBinding } from './clientBinding';
 import type { LocalImages } from './localImages';
 import * as contents from './messageContents';
 import { isMessage, loadedEvents } from './roomEvents';
@@ -19,6 +19,8 @@ import { imageHttpUrl } from './toChatMessage';
 type Dependencies = {
   clients: Clients;
   session: Pick<AuthStore, 'isCurrentFinancialSession'>;
+  /** Notes who is signed in; the function that it gives says whether they still are. */
+  holdAccount(): () => boolean;
   getChatSession(caller: Caller): Promise<ApiEnvelope<ChatSession>>;
   readFile: ReadFile;
   localImages: LocalImages;
@@ -39,6 +41,8 @@ export type ImageFile = {
   height: number;
 };
 
+const txnIdOf = ({ operation_id: id }: contents.OperationMessage) => `direct-transfer:${id}`;
+
 /** A message that was picked while it was on its way has got its final name since. */
 function withFinalName(room: Room | null, replyTo: ReplyReference): ReplyReference {
   const isIt = (event: ReturnType<typeof loadedEvents>[number]) =>
@@ -53,14 +57,34 @@ function withFinalName(room: Room | null, replyTo: ReplyReference): ReplyReferen
  * once the binding has ended.
  */
 export function createSending(dependencies: Dependencies) {
-  const { clients, session, getChatSession, readFile, localImages } = dependencies;
+  const { clients, session, holdAccount, getChatSession, readFile, localImages } = dependencies;
+
+  /** The client of the binding, or else of whoever is signed in now. */
+  async function clientFor(binding?: MatrixClientBinding): Promise<MatrixClient> {
+    checkBinding(clients, binding);
+    if (binding) return binding.client;
+    const isSameAccount = holdAccount();
+    const client = await clients.getMatrixClient();
+    // Two accounts of one device may both be in the room: the message would come from the wrong one.
+    if (!isSameAccount()) throw chatError('MATRIX_SESSION_CHANGED');
+    return client;
+  }
 
   async function send(
     roomId: string,
     content: contents.MessageContent,
     binding?: MatrixClientBinding,
   ): Promise<void> {
-    await sendMessage(await clientFor(clients, binding), roomId, content);
+    await sendMessage(await clientFor(binding), roomId, content);
+  }
+
+  async function sendMoney(
+    roomId: string,
+    content: contents.MessageContent,
+    { txnId, binding }: { txnId: string; binding?: MatrixClientBinding },
+  ): Promise<void> {
+    const check = () => checkBinding(clients, binding);
+    await sendMoneyMessage(await clientFor(binding), roomId, content, { txnId, check });
   }
 
   return {
@@ -69,7 +93,7 @@ export function createSending(dependencies: Dependencies) {
       body: string,
       { binding, mentionUserIds = [], replyTo }: TextOptions = {},
     ): Promise<void> {
-      const client = await clientFor(clients, binding);
+      const client = await clientFor(binding);
       const room = client.getRoom(roomId);
       const mentions = [...new Set(mentionUserIds)].filter(
         (userId) => room?.getMember(userId)?.membership === 'join',
@@ -118,31 +142,54 @@ export function createSending(dependencies: Dependencies) {
         checkBinding(clients, binding);
       };
       checkBinding(clients, binding);
-      if (txnId !== `direct-transfer:${message.operation_id}`) {
+      if (txnId !== txnIdOf(message)) {
         throw chatError('MATRIX_TRANSACTION_MISMATCH');
       }
       await check();
       const { code, data } = await getChatSession(owner);
       await check();
       if (code !== 0 || !data?.matrixUserId) throw chatError('MATRIX_OWNER_UNAVAILABLE');
-      const client = await clientFor(clients, binding);
+      const client = await clientFor(binding);
       await check();
       if (client.getUserId() !== data.matrixUserId) throw chatError('MATRIX_OWNER_MISMATCH');
 
       const content = contents.operationContent(message, isGift);
       content.body = content.body.trim(); // there may be no symbol
-      const { event_id: eventId } = await sendMoneyMessage(client, roomId, content, txnId);
+      const { event_id: eventId } = await sendMoneyMessage(client, roomId, content, {
+        txnId,
+        check,
+      });
       if (typeof eventId !== 'string' || !eventId.trim()) throw chatError('MATRIX_ACK_MISSING');
     },
 
-    sendTransferBubble: (roomId: string, message: contents.OperationMessage, isGift: boolean) =>
-      send(roomId, contents.operationContent(message, isGift)),
+    // These, too, stand in the room once, however often they are sent.
+    sendTransferBubble: (
+      roomId: string,
+      message: contents.OperationMessage,
+      isGift: boolean,
+      binding?: MatrixClientBinding,
+    ) => {
+      const content = contents.operationContent(message, isGift);
+      return sendMoney(roomId, content, { txnId: txnIdOf(message), binding });
+    },
 
-    sendGiftBubble: (roomId: string, message: contents.GiftMessage) =>
-      send(roomId, contents.giftContent(message)),
+    sendGiftBubble: (
+      roomId: string,
+      message: contents.GiftMessage,
+      binding?: MatrixClientBinding,
+    ) => {
+      const txnId = `gift:${message.gift_id}`;
+      return sendMoney(roomId, contents.giftContent(message), { txnId, binding });
+    },
 
-    sendTransferClaimBubble: (roomId: string, message: contents.TransferClaimMessage) =>
-      send(roomId, contents.transferClaimContent(message)),
+    sendTransferClaimBubble: (
+      roomId: string,
+      message: contents.TransferClaimMessage,
+      binding?: MatrixClientBinding,
+    ) => {
+      const txnId = `transfer:${message.transfer_id}`;
+      return sendMoney(roomId, contents.transferClaimContent(message), { txnId, binding });
+    },
 
     sendMerchantCard: (
       roomId: string,
@@ -150,8 +197,11 @@ export function createSending(dependencies: Dependencies) {
       binding?: MatrixClientBinding,
     ) => send(roomId, contents.merchantCardContent(merchant.id, merchant.name), binding),
 
-    sendMerchantIdentityCard: (roomId: string, merchant: contents.MerchantIdentity) =>
-      send(roomId, contents.merchantIdentityContent(merchant)),
+    sendMerchantIdentityCard: (
+      roomId: string,
+      merchant: contents.MerchantIdentity,
+      binding?: MatrixClientBinding,
+    ) => send(roomId, contents.merchantIdentityContent(merchant), binding),
 
     /** With a text, the card asks the merchant in the room for the Token. */
     sendTokenCard: (
@@ -174,7 +224,7 @@ export function createSending(dependencies: Dependencies) {
       { uri, mimeType, fileName, width, height }: ImageFile,
       onProgress?: (loadedBytes: number, totalBytes: number) => void,
     ): Promise<void> {
-      const client = await clients.getMatrixClient();
+      const client = await clientFor();
       const bytes = await readFile(uri);
       const { content_uri: url } = await client.uploadContent(bytes, {
         type: mimeType,

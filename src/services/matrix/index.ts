@@ -8,7 +8,7 @@ import { callerOptions, type Caller } from '@/services/api/caller';
 import type { NoticeChannel } from '@/services/api/types';
 import { blockList } from '@/services/friends';
 import { requestBadgeRefresh } from '@/services/push/badges';
-import { authStore, registerLogoutHook } from '@/session';
+import { accountScreenStore, authStore, registerLogoutHook } from '@/session';
 import { recordCrashError } from '@/session/crashReporting';
 
 import { autoJoinInvites } from './autoJoinInvites';
@@ -64,6 +64,13 @@ export const { subscribeConversations, subscribeRoom, waitForRoom } = createRoom
 export const { roomMessages, loadOlderMessages, markRoomRead, shareConversationActivity } =
   createRoomReading(keeper, blockList, requestBadgeRefresh);
 
+function holdAccount() {
+  const screens = accountScreenStore.getSnapshot();
+  const server = serverEnvironment.getServerEnvironmentSnapshot();
+  return () =>
+    accountScreenStore.isCurrent(screens) && serverEnvironment.isCurrentServerEnvironment(server);
+}
+
 const localImages = createLocalImages();
 export const { localImageUri, forgetLocalImage, clearLocalImages } = localImages;
 export const {
@@ -78,7 +85,14 @@ export const {
   sendMerchantIdentityCard,
   sendTokenCard,
   sendContactCard,
-} = createSending({ clients: keeper, session: authStore, getChatSession, readFile, localImages });
+} = createSending({
+  clients: keeper,
+  session: authStore,
+  holdAccount,
+  getChatSession,
+  readFile,
+  localImages,
+});
 
 function startAnew() {
   conversations.forgetConversations();

@@ -3,6 +3,9 @@ import type { MatrixEvent, Room } from 'matrix-js-sdk';
 /** The events of a room that are loaded, oldest first, this device's unsent messages included. */
 export const loadedEvents = (room: Room): MatrixEvent[] => room.getLiveTimeline().getEvents();
 
+/** Whether the chat server has it, as far as we know. */
+export const hasArrived = ({ status }: MatrixEvent) => status === null || status === 'sent';
+
 export const isMessage = (event: MatrixEvent) => event.getType() === 'm.room.message';
 
 const groupMarkerOf = (room: Room) => room.currentState.getStateEvents('com.tavrin.group', '');

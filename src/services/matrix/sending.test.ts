@@ -2,6 +2,7 @@ import { MatrixEvent, Room } from 'matrix-js-sdk';
 
 import type { FinancialSession } from '@/session/types';
 
+import type { MatrixClientBinding } from './clientBinding';
 import { createSending } from './createSending';
 import { createLocalImages } from './localImages';
 import { newMatrixClient } from './newMatrixClient';
@@ -15,10 +16,12 @@ afterEach(() => jest.restoreAllMocks());
 /** The real library with one room; the test answers its requests. */
 async function setUp() {
   const sent: Record<string, unknown>[] = [];
+  const olderMessages: object[] = [];
   const answers: ((status?: number) => void)[] = [];
   jest.spyOn(globalThis, 'fetch').mockImplementation(
     (_url, init) =>
       new Promise((resolve) => {
+        if (init?.method === 'GET') return resolve(Response.json({ chunk: olderMessages }));
         sent.push(JSON.parse(String(init?.body)));
         const name = sent.length;
         answers.push((status = 200) =>
@@ -51,16 +54,22 @@ async function setUp() {
   client.store.storeRoom(room);
 
   const session = { isCurrent: true };
+  let account = 'me';
   const sending = createSending({
     clients: { getMatrixClient: async () => client, getMatrixClientIfReady: () => client },
     session: { isCurrentFinancialSession: async () => session.isCurrent },
+    holdAccount() {
+      const mine = account;
+      return () => account === mine;
+    },
     getChatSession: async () => ({ code: 0, message: 'ok', data: chatSession }),
     readFile: async () => new Uint8Array(),
     localImages: createLocalImages(),
   });
   const chatSession = { matrixUserId: ME, homeserverUrl: '', accessToken: '' };
   return {
-    ...{ client, room, sent, session, chatSession, sending },
+    ...{ client, room, sent, olderMessages, session, chatSession, sending },
+    switchAccount: () => void (account = 'somebody else'),
     /** Lets the oldest open request end. */
     async answer(status?: number) {
       await settle();
@@ -146,3 +155,54 @@ test('money is told only by its owner, under the name of its operation', async (
   expect(await send()).toBe('MATRIX_SESSION_CHANGED');
   expect(sent).toEqual([]);
 });
+
+type Sending = Awaited<ReturnType<typeof setUp>>['sending'];
+const money = { amount_cents: '5', token_symbol: 'TEA' };
+const merchant = { merchantId: 'cafe', name: 'Cafe' };
+const bubbles: Record<string, (sending: Sending, binding?: MatrixClientBinding) => Promise<void>> =
+  {
+    transfer: (sending, binding) =>
+      sending.sendTransferBubble(ROOM, { ...money, operation_id: '1' }, false, binding),
+    gift: (sending, binding) => sending.sendGiftBubble(ROOM, { ...money, gift_id: '1' }, binding),
+    'transfer to claim': (sending, binding) =>
+      sending.sendTransferClaimBubble(ROOM, { ...money, transfer_id: '1' }, binding),
+    'merchant card': (sending, binding) =>
+      sending.sendMerchantIdentityCard(ROOM, merchant, binding),
+  };
+
+test.each(Object.entries(bubbles))(
+  'a %s never comes from an account that was switched to meanwhile',
+  async (_name, send) => {
+    const { sending, client, sent, switchAccount } = await setUp();
+    const outcome = codeOf(send(sending));
+    switchAccount();
+    expect(await outcome).toBe('MATRIX_SESSION_CHANGED');
+    const left = { client, isCurrent: () => false };
+    expect(await codeOf(send(sending, left))).toBe('MATRIX_SESSION_CHANGED');
+    expect(sent).toEqual([]);
+  },
+);
+
+const moneyIds = { transfer: 'operation_id', gift: 'gift_id', 'transfer to claim': 'transfer_id' };
+
+test.each(Object.keys(moneyIds))('a %s sent again after a failure stays one', async (name) => {
+  const { sending, answer, rows } = await setUp();
+  jest.spyOn(console, 'error').mockImplementation(); // the library complains, too
+  for (const status of [403, 200]) {
+    const outcome = codeOf(bubbles[name]!(sending));
+    await answer(status);
+    await outcome;
+    expect(rows()).toHaveLength(1);
+  }
+});
+
+test.each(Object.entries(moneyIds))(
+  'a %s that arrived long ago is not sent again',
+  async (name, idKey) => {
+    const { sending, room, sent, olderMessages } = await setUp();
+    room.oldState.paginationToken = 'older';
+    olderMessages.push({ event_id: '$old', sender: ME, content: { [idKey]: '1' } });
+    expect(await codeOf(bubbles[name]!(sending))).toBe('sent');
+    expect(sent).toEqual([]);
+  },
+);

@@ -11,6 +11,7 @@ import {
 } from './noticeReferences';
 import type { CustomMessage } from './readCustomMessage';
 import { parseReplyReference, type ReplyReference } from './replyReference';
+import { hasArrived } from './roomEvents';
 
 export type ChatMessage = {
   eventId: string;
@@ -54,9 +55,9 @@ function kindOf(msgtype: unknown): ChatMessage['kind'] {
   return typeof msgtype === 'string' && msgtype.startsWith('com.pexor.') ? 'custom' : 'unknown';
 }
 
-function statusOf({ status }: MatrixEvent): ChatMessage['status'] {
-  if (status === null || status === 'sent') return 'sent';
-  return status === 'not_sent' ? 'failed' : 'sending';
+function statusOf(event: MatrixEvent): ChatMessage['status'] {
+  if (hasArrived(event)) return 'sent';
+  return event.status === 'not_sent' ? 'failed' : 'sending';
 }
 
 function referencesOf(event: MatrixEvent, channel?: NoticeChannel): Partial<ChatMessage> {
