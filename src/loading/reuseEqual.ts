@@ -19,6 +19,8 @@ export function reuseEqual<T>(older: unknown, newer: T): T {
     parts.length === Object.keys(older).length &&
     parts.every(([key, value]) => key in older && Object.is(older[key], value));
   if (isEqual) return older as T;
+  // Without a part to reuse it stays what it is: a row that has only moved isn't drawn again.
+  if (parts.every(([key, value]) => Object.is(value, (newer as typeof older)[key]))) return newer;
   return (Array.isArray(newer) ? parts.map(([, value]) => value) : Object.fromEntries(parts)) as T;
 }
 

@@ -1,6 +1,7 @@
 import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
 
 import type { Translate } from '@/i18n';
+import { reuseEqualItems } from '@/loading/reuseEqual';
 import type { NoticeChannel } from '@/services/api/types';
 import type { BlockList } from '@/services/friends/createBlockList';
 
@@ -47,6 +48,7 @@ export function createConversations(
 ) {
   const { fillHistory, forgetVisits } = createHistoryFill(clients, blocks);
   const previews = new Map<string, Preview>();
+  let listed: readonly ConversationSummary[] = [];
 
   function summarizeMessage(event: MatrixEvent, channel?: NoticeChannel): string {
     const interaction = channel && parseLedgerInteractionReference(eventRecordOf(event), channel);
@@ -119,23 +121,29 @@ export function createConversations(
   return {
     toConversationSummary,
 
-    /** All rooms that the user is in, newest first. Rooms without any event are left out. */
-    async listConversations(channel?: NoticeChannel): Promise<ConversationSummary[]> {
+    /**
+     * All rooms that the user is in, newest first. Rooms without any event are left out. A conversation
+     * that hasn't changed keeps its record, so that only the others are drawn again.
+     */
+    async listConversations(channel?: NoticeChannel): Promise<readonly ConversationSummary[]> {
       const client = await clients.getMatrixClient();
       await blocks.blockedRoomsReady();
       if (clients.getMatrixClientIfReady() !== client) return [];
       fillHistory(client);
-      return client
+      const conversations = client
         .getRooms()
         .filter((room) => room.getMyMembership() === 'join')
         .flatMap((room) => summarize(client, room, channel))
         .filter(({ lastTimestamp }) => lastTimestamp > 0)
         .sort((a, b) => b.lastTimestamp - a.lastTimestamp);
+      listed = reuseEqualItems(listed, conversations, ({ roomId }) => roomId);
+      return listed;
     },
 
     /** Another account, or another server, has other rooms. */
     forgetConversations() {
       previews.clear();
+      listed = [];
       forgetVisits();
     },
   };

@@ -5,7 +5,7 @@ import type { BlockList } from '@/services/friends/createBlockList';
 
 import { checkBinding, type Clients, type MatrixClientBinding } from './clientBinding';
 import { setReadMarker } from './readMarkers';
-import { isGroupRoom, isMessage, loadedEvents } from './roomEvents';
+import { hasArrived, isGroupRoom, isMessage, loadedEvents } from './roomEvents';
 import { type ChatMessage, toChatMessage } from './toChatMessage';
 
 /** Reads rooms, and tells the chat server what was read. */
@@ -64,15 +64,13 @@ export function createRoomReading(
       return activity;
     },
 
-    /**
-     * Marks everything in a room as read. It fails when the chat server doesn't take the receipt,
-     * which is always so while the newest message is an unsent one: nothing needs doing then.
-     */
+    /** Marks everything in a room as read. It fails when the chat server doesn't take the receipt. */
     async markRoomRead(roomId: string, isCurrent: () => boolean = () => true): Promise<void> {
       if (!isCurrent()) return;
       const client = await clients.getMatrixClient();
       const room = isCurrent() ? client.getRoom(roomId) : null;
-      const events = room ? loadedEvents(room) : [];
+      // The server knows no message that is on its way, or that couldn't be sent.
+      const events = room ? loadedEvents(room).filter(hasArrived) : [];
       const newest = events.findLast(isMessage) ?? events.at(-1);
       if (!room || !newest) return;
 

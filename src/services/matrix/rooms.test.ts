@@ -1,4 +1,5 @@
 import {
+  type EventStatus,
   MatrixEvent,
   type NotificationCountType,
   type PushRuleActionName,
@@ -6,6 +7,7 @@ import {
 } from 'matrix-js-sdk';
 
 import { t } from '@/i18n';
+import { reuseEqual } from '@/loading/reuseEqual';
 import type { BlockedEntry } from '@/services/api/types';
 import { createBlockList } from '@/services/friends/createBlockList';
 
@@ -105,6 +107,41 @@ test('the newest conversation comes first; rooms in which nothing happened are l
     ['bob', 'Hello'],
     ['ann', 'Hi'],
   ]);
+});
+
+test('a conversation keeps its record until it changes, wherever it stands in the list', async () => {
+  const { addRoom, listConversations } = await setUp();
+  const ann = await addRoom('!ann', { said: [[ANN, 'Hi']] });
+  const said: Say[] = [
+    [BOB, 'Hi'],
+    [BOB, 'Hello'],
+  ];
+  await addRoom('!bob', { members: [BOB], said });
+  const before = await listConversations();
+  expect(await listConversations()).toBe(before);
+  const news = { type: 'm.room.message', sender: ANN, room_id: '!ann', event_id: '$news' };
+  const content = { msgtype: 'm.text', body: 'News' };
+  await ann.addLiveEvents([new MatrixEvent({ ...news, content, origin_server_ts: 9000 })], {
+    addToState: false,
+  });
+  const after = await listConversations();
+  expect(after.map(({ lastMessage }) => lastMessage)).toEqual(['News', 'Hello']);
+  expect(after[1]).toBe(before[0]);
+  expect(reuseEqual(before, after)[1]).toBe(before[0]); // as the loaders of the screens pass it on
+});
+
+test('a failed message at the end keeps nobody from marking the others as read', async () => {
+  const { addRoom, client, markRoomRead } = await setUp();
+  const room = await addRoom('!ann', { said: [[ANN, 'Hi']] });
+  const failed = new MatrixEvent({
+    ...{ type: 'm.room.message', sender: ME, room_id: '!ann', event_id: '~1' },
+    content: { msgtype: 'm.text', body: 'Hello' },
+  });
+  failed.setStatus('not_sent' as EventStatus);
+  room.addPendingEvent(failed, '1');
+  await markRoomRead('!ann');
+  const [[marked]] = jest.mocked(client.sendReadReceipt).mock.calls as [[MatrixEvent]];
+  expect(marked.getContent().body).toBe('Hi');
 });
 
 test('a muted room counts nothing, a rule that notifies mutes nothing', async () => {
