@@ -129,11 +129,13 @@ test('the chosen language survives a restart', async ({ page }) => {
 test('once the server refuses the session, people are led to the sign-in', async ({
   page,
   signIn,
-  bend,
+  hold,
 }) => {
+  // On the tabs, and for one page: a reload would race with the answer.
+  const refusal = await hold({ path: '/chat/friends/*' }, { answer: { status: 401 } });
   await signIn('alice');
-  await bend('POST', 'rules', { match: { path: '/chat/friends/*' }, answer: { status: 401 } });
-  await page.goto('/switch-account');
+  await refusal.arrived();
+  await refusal.letGo();
   await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
   await fillSignIn(page, emailOf('alice'));
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();

@@ -1,4 +1,4 @@
-import { getLocalizedApiErrorMessage, wordsOf } from './apiErrors';
+import { failedLoadText, getLocalizedApiErrorMessage, wordsOf } from './apiErrors';
 
 const key = ((name: string) => name) as never;
 
@@ -24,3 +24,10 @@ test.each([
   [new TypeError("Cannot read properties of undefined (reading 'user')"), ''],
   ['thrown text', ''],
 ])('%s has the words %j for people', (error, words) => expect(wordsOf(error)).toBe(words));
+
+test.each([
+  ['API error: 500', 'common.pleaseTryLater'],
+  ['The shop is closed', 'The shop is closed'],
+])('a page that fails with %j shows %s', (message, shown) => {
+  expect(failedLoadText(key, new Error(message))).toBe(shown);
+});

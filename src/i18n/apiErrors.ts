@@ -109,3 +109,9 @@ export function getLocalizedApiErrorMessage(
  */
 export const wordsOf = (error: unknown): string =>
   error instanceof Error && error.name === 'Error' ? error.message : '';
+
+/** Why something that was asked for isn't there. A refusal without words has only its number. */
+export function failedLoadText(t: Translate, error: unknown): string {
+  const words = wordsOf(error).replace(/^API error: \d+$/, '');
+  return getLocalizedApiErrorMessage(t, words, 'common.pleaseTryLater');
+}

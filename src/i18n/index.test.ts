@@ -58,7 +58,7 @@ test('a language whose file did not arrive is asked for again', async () => {
   load.mockRejectedValueOnce(new Error('offline'));
   await changeLanguage('fr');
   expect(t('tabs.wallet')).toBe('Wallet');
-  await changeLanguage('fr');
+  await loadSavedLanguage(); // as the next page does
   expect(t('tabs.wallet')).toBe('Portefeuille');
   load.mockRestore();
 });

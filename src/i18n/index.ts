@@ -84,7 +84,9 @@ export const useTranslation = () =>
 
 export async function loadSavedLanguage(): Promise<void> {
   const saved = await plainStore.getItem(LANGUAGE_STORAGE_KEY);
-  if (saved && saved !== i18n.language) await i18n.changeLanguage(saved); // it draws every text anew
+  // A language is chosen even when its file didn't arrive. Choosing it again draws every text anew.
+  const isSpoken = saved === i18n.language && i18n.hasResourceBundle(saved, 'translation');
+  if (saved && !isSpoken) await i18n.changeLanguage(saved);
 }
 
 export async function changeLanguage(code: LanguageCode): Promise<void> {

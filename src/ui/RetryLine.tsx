@@ -1,7 +1,7 @@
 import { Pressable } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
+import { failedLoadText } from '@/i18n/apiErrors';
 
 import { AppText } from './AppText';
 import { themedStyles } from './theme';
@@ -20,7 +20,7 @@ type Props = {
 export function RetryLine({ error, message, onRetry, testID }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const words = message ?? getLocalizedApiErrorMessage(t, wordsOf(error), 'common.pleaseTryLater');
+  const words = message ?? failedLoadText(t, error);
   return (
     <Pressable testID={testID} role="button" onPress={onRetry} style={styles.line}>
       <AppText aria-live="polite" preset="footnote" style={styles.message}>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
+import { failedLoadText } from '@/i18n/apiErrors';
 
 import { AppText } from './AppText';
 import Button from './Button';
@@ -26,7 +26,7 @@ export function RetryPage({ error, message, onRetry, testID }: Props) {
       style={[styles.page, { backgroundColor: colors.bg, gap: spacing.xl, padding: spacing._4xl }]}
     >
       <AppText role="alert" preset="callout" style={[styles.message, { color: colors.textMuted }]}>
-        {message ?? getLocalizedApiErrorMessage(t, wordsOf(error), 'common.pleaseTryLater')}
+        {message ?? failedLoadText(t, error)}
       </AppText>
       <Button
         label={t('common.retry')}

@@ -31,14 +31,17 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
   const { draft, errors, isBusy, feedback, change } = registration;
   const passwordField = useRef<TextInput>(null);
   const confirmationField = useRef<TextInput>(null);
+  const [hasAnswer, setHasAnswer] = useState(feedback !== undefined);
+  if (feedback && !hasAnswer) setHasAnswer(true);
   const isConfirmed = draft.confirmation !== '' && draft.confirmation === draft.password;
   const good = <AppIcon name="check-circle" color={colors.success} />;
 
   return (
     <>
       <FormHeader title={t('auth.createNewAccount')} isBusy={isBusy} onBack={registration.back} />
-      <View style={{ alignItems: 'center' }}>
-        <TavrinLogo width={88} />
+      {/* The server's answer takes the logo's room, so that the button stays under the finger. */}
+      <View style={{ alignItems: 'center', height: hasAnswer ? 6 : undefined }}>
+        {!hasAnswer && <TavrinLogo width={88} />}
       </View>
       <View testID="consumer-register-form-card" style={{ gap: 16 }}>
         <EmailField
@@ -105,7 +108,7 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
           onFocus={onFieldFocus}
           onSubmitEditing={registration.continueToCode}
         />
-        {feedback && <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />}
+        <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />
         <View ref={actionRef} collapsable={false}>
           <SubmitButton
             label={t(isBusy ? 'auth.sendingCode' : 'auth.continueArrow')}

@@ -46,7 +46,7 @@ export function VerifyStep({ registration, actionRef, onFieldFocus }: StepProps)
           onFocus={onFieldFocus}
           onSubmitEditing={() => canFinish && registration.finish()}
         />
-        {feedback && <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />}
+        <FeedbackCard testID="consumer-register-feedback-card" feedback={feedback} />
         <View ref={actionRef} collapsable={false}>
           <PrimaryButton
             label={t('auth.continue')}

@@ -45,9 +45,11 @@ export function ForgotPasswordScreen() {
       </View>
       <StepStrip current={reset.step} />
       <View testID="consumer-forgot-form-card" style={styles.card}>
-        {reset.feedback && (
-          <FeedbackCard testID="consumer-forgot-feedback-card" feedback={reset.feedback} />
-        )}
+        <FeedbackCard
+          key={reset.step}
+          testID="consumer-forgot-feedback-card"
+          feedback={reset.feedback}
+        />
         <Step reset={reset} />
       </View>
     </FormPage>

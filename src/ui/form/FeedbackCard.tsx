@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 
 import { AppText } from '../AppText';
@@ -13,8 +14,24 @@ export type Feedback = {
   action?: { label: string; run: () => void };
 };
 
-/** What came of the last request, until the next one or the next edit. */
-export function FeedbackCard({ feedback, testID }: { feedback: Feedback; testID: string }) {
+/**
+ * What came of the last request, until the next one or the next edit. Its room stays: what is below
+ * mustn't jump while somebody types.
+ */
+export function FeedbackCard({ feedback, testID }: { feedback?: Feedback; testID: string }) {
+  const [height, setHeight] = useState(0);
+  if (!feedback && height === 0) return null;
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={{ minHeight: height }}
+    >
+      {feedback && <Card feedback={feedback} testID={testID} />}
+    </View>
+  );
+}
+
+function Card({ feedback, testID }: { feedback: Feedback; testID: string }) {
   const { colors, tag } = useTheme();
   const styles = useStyles();
   const { tone, title, message, action } = feedback;
