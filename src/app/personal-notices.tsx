@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('chatx.noticeCenter');
+export default lazyScreen(
+  async () => (await import('@/chat/notices/PersonalNoticesScreen')).PersonalNoticesScreen,
+);

@@ -1,4 +1,4 @@
-import { apiError } from '@/services/api/apiError';
+import { apiError, getApiErrorCode } from '@/services/api/apiError';
 import type { AccountOwner, Run, Runs } from '@/session';
 
 export type Answer<T> = { data: T } | { error: unknown };
@@ -14,8 +14,13 @@ async function settle<T>(ask: () => Promise<T>): Promise<Answer<T>> {
   }
 }
 
+const SESSION_MISSING = 'SESSION_MISSING';
+
+/** Whether nobody was asked, because nobody is signed in or (for money and notices) no wallet is proven. */
+export const isSessionMissing = (error: unknown) => getApiErrorCode(error) === SESSION_MISSING;
+
 function ownerOf<Owner extends AccountOwner>({ owner }: Run<Owner>): Owner {
-  if (!owner) throw apiError('Session expired', undefined, 401);
+  if (!owner) throw apiError('Session expired', SESSION_MISSING, 401);
   return owner;
 }
 

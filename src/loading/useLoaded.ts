@@ -1,6 +1,6 @@
 import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'react';
 
-import { type AccountOwner, createRuns, type Runs } from '@/session';
+import { type AccountOwner, createFinancialRuns, createRuns, type Runs } from '@/session';
 
 import type { Ask } from './answerOf';
 import { createLoader, type Loader } from './createLoader';
@@ -10,6 +10,8 @@ import { useRemade } from './useRemade';
 type Options = Reloads & {
   /** It says the same to everybody, signed in or not: no change of the account concerns it. */
   isPublic?: boolean;
+  /** It is about money or notices: `load` gets a `FinancialSession`. */
+  isFinancial?: boolean;
   /** For searches: what was found for the former dependencies stays until the answer is there. */
   keepsFormer?: boolean;
 };
@@ -43,10 +45,10 @@ export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useL
 export function useLoaded<T extends NonNullable<unknown>>(
   load: Ask<T, AccountOwner>,
   dependencies: DependencyList,
-  { isPublic, keepsFormer, ...reloads }: Options = {},
+  { isPublic, isFinancial, keepsFormer, ...reloads }: Options = {},
 ) {
   const loader = useRemade<Loader<T>>((former) => {
-    const runs = createRuns();
+    const runs: Runs = isFinancial ? createFinancialRuns() : createRuns();
     const shown = former?.getSnapshot();
     return createLoader(
       isPublic ? publicRuns(runs) : runs,

@@ -1,10 +1,16 @@
 import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'react';
 
-import { createRuns } from '@/session';
+import { createFinancialRuns, createRuns } from '@/session';
 
 import { createPagedLoader, type PageSource } from './createPagedLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
+
+type Options<Item> = Omit<PageSource<Item>, 'load'> &
+  Reloads & {
+    /** It is about money or notices: `load` gets a `FinancialSession`. */
+    isFinancial?: boolean;
+  };
 
 /** What `usePages` gives, and `PagedList` of `@/ui/PagedList` shows. */
 export type LoadedPages<Item> = ReturnType<typeof usePages<Item>>;
@@ -19,10 +25,11 @@ export type LoadedPages<Item> = ReturnType<typeof usePages<Item>>;
 export function usePages<Item>(
   load: PageSource<Item>['load'],
   dependencies: DependencyList,
-  { idOf, merge, ...reloads }: Omit<PageSource<Item>, 'load'> & Reloads,
+  { idOf, merge, isFinancial, ...reloads }: Options<Item>,
 ) {
   const loader = useRemade(
-    () => createPagedLoader(createRuns(), { load, idOf, merge }),
+    () =>
+      createPagedLoader(isFinancial ? createFinancialRuns() : createRuns(), { load, idOf, merge }),
     dependencies,
   );
   useEffect(() => loader.start(), [loader]);

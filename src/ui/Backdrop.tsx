@@ -1,19 +1,24 @@
 import { Platform, Pressable, StyleSheet } from 'react-native';
 
-type Props = { onPress?: () => void; testID?: string };
+type Props = {
+  onPress?: () => void;
+  /** Around a menu, which needs no dark. */
+  isClear?: boolean;
+  testID?: string;
+};
 
 /**
  * Darkens the screen around a dialog; a tap beside the dialog closes it. Stands after the dialog, which
  * needs a `zIndex`: browsers put the keyboard's focus on the first thing that can take it.
  */
-export const Backdrop = ({ onPress, testID }: Props) => (
+export const Backdrop = ({ onPress, isClear, testID }: Props) => (
   <Pressable
     testID={testID}
     accessible={false}
     aria-hidden
     {...unfocusable}
     onPress={onPress}
-    style={styles.backdrop}
+    style={[styles.backdrop, !isClear && styles.dark]}
   />
 );
 
@@ -21,5 +26,6 @@ export const Backdrop = ({ onPress, testID }: Props) => (
 const unfocusable = Platform.select<object>({ web: { tabIndex: null }, default: { tabIndex: -1 } });
 
 const styles = StyleSheet.create({
-  backdrop: { position: 'absolute', inset: 0, backgroundColor: 'rgba(0,0,0,0.45)' },
+  backdrop: { position: 'absolute', inset: 0 },
+  dark: { backgroundColor: 'rgba(0,0,0,0.45)' },
 });

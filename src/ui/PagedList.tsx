@@ -54,7 +54,7 @@ export function PagedList<Item>({
   return (
     <>
       {isReady && pages.refreshError !== undefined && (
-        <RetryLine error={pages.refreshError} onRetry={pages.refresh} />
+        <RetryLine error={pages.refreshError} message={failedMessage} onRetry={pages.refresh} />
       )}
       <FlatList
         onEndReachedThreshold={1}

@@ -1,3 +1,5 @@
-import { comingTab } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingTab('tabs.messages');
+export default lazyScreen(
+  async () => (await import('@/chat/messages/ConversationListScreen')).ConversationListScreen,
+);

@@ -1,8 +1,7 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useState, useSyncExternalStore } from 'react';
+import { useCallback, useState } from 'react';
 
-import { createLoader } from '@/loading/createLoader';
-import { useReloads } from '@/loading/useReloads';
+import { foreground } from '@/platform/foreground';
 import type { Caller } from '@/services/api';
 import { getConsumerNoticeSummary, getPersonalNoticeSummary } from '@/services/api/notices';
 import type { ApiEnvelope, NoticeSummary } from '@/services/api/types';
@@ -10,29 +9,45 @@ import { createFinancialRuns } from '@/session';
 
 import { subscribePersonalNoticeChanges } from './noticeReading';
 
-type Ask = (caller: Caller) => Promise<ApiEnvelope<NoticeSummary>>;
+const REFRESH_MS = 15_000;
 
-// The whole answer: one that refuses takes the counts away, while none at all leaves them standing.
-const createSummaryLoader = (ask: Ask) => createLoader(createFinancialRuns(), ask);
+/** Null until the server has answered, each time that the screen comes to light or the session changes. */
+function useNoticeSummary(
+  ask: (caller: Caller) => Promise<ApiEnvelope<NoticeSummary>>,
+): NoticeSummary | null {
+  const [summary, setSummary] = useState<NoticeSummary | null>(null);
 
-/** Null until the server has answered, each time that the screen comes to light. */
-function useNoticeSummary(ask: Ask): NoticeSummary | null {
-  const [loader, setLoader] = useState(() => createSummaryLoader(ask));
   useFocusEffect(
     useCallback(() => {
-      const fresh = createSummaryLoader(ask);
-      setLoader(fresh);
-      const stopLoading = fresh.start();
-      const stopListening = subscribePersonalNoticeChanges(() => void fresh.reload());
+      const runs = createFinancialRuns();
+      async function refresh() {
+        const run = await runs.begin();
+        try {
+          const answer = run.owner && (await ask(run.owner));
+          if (await run.isCurrent()) setSummary((answer?.code === 0 && answer.data) || null);
+        } catch {
+          // What is shown stays until the next look.
+        }
+      }
+      function startOver() {
+        setSummary(null);
+        void refresh();
+      }
+      startOver();
+      const timer = setInterval(() => foreground.getSnapshot() && refresh(), REFRESH_MS);
+      const subscriptions = [
+        runs.subscribe(startOver),
+        subscribePersonalNoticeChanges(refresh),
+        foreground.subscribe((isForeground) => isForeground && refresh()),
+      ];
       return () => {
-        stopListening();
-        stopLoading();
+        clearInterval(timer);
+        subscriptions.forEach((unsubscribe) => unsubscribe());
+        runs.cancel();
       };
     }, [ask]),
   );
-  useReloads(loader.reload, { onForeground: true, everyMs: 15_000 });
-  const summary = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
-  return summary.phase === 'ready' && summary.data.code === 0 ? summary.data.data : null;
+  return summary;
 }
 
 /** How much is new about the personal wallet. */

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { formatConversationTime } from '@/i18n/dates';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+
+type Props = { title: ReactNode; subtitle: string; at?: number; now: number };
+
+/** What every row of the tab says: who, when, and the last words. */
+export function RowTexts({ title, subtitle, at = 0, now }: Props) {
+  const { t, i18n } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.texts}>
+      <View style={styles.line}>
+        <AppText preset="headline" numberOfLines={1} style={styles.title}>
+          {title}
+        </AppText>
+        {at > 0 && (
+          <AppText preset="caption" style={styles.time}>
+            {formatConversationTime(at, now, i18n.language, t)}
+          </AppText>
+        )}
+      </View>
+      <AppText preset="subhead" numberOfLines={1} style={styles.subtitle}>
+        {subtitle}
+      </AppText>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  texts: { flex: 1, gap: spacing.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { flex: 1 },
+  time: { color: colors.textTertiary },
+  subtitle: { color: colors.textMuted },
+}));

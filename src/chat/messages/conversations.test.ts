@@ -1,0 +1,63 @@
+import type { Translate } from '@/i18n';
+import type { ConsumerNotice } from '@/services/api/types';
+import type { ConversationSummary } from '@/services/matrix';
+
+import { listedConversations, roomDirectory } from './conversations';
+import { noticeCentre } from './noticeCentre';
+
+const room = (roomId: string, more: Partial<ConversationSummary> = {}): ConversationSummary => ({
+  roomId,
+  title: `Room ${roomId}`,
+  lastMessage: 'Hello',
+  lastTimestamp: 1,
+  unreadCount: 0,
+  isSystem: false,
+  isNoticeMirror: false,
+  ...more,
+});
+const keyOf = ((key: string) => key) as Translate;
+
+test('a search looks at every name of a friend, at the last message and at what the server found', () => {
+  const user = { id: 'u', nickname: 'Robert', username: 'bob_t' };
+  const { friends } = roomDirectory(
+    [{ friendshipId: 'f', roomId: '1', remark: 'Uncle', user }],
+    [],
+  );
+  const rooms = [
+    room('1'),
+    room('2', { lastMessage: 'Uncle Sam?' }),
+    room('3'),
+    room('bot', { isNoticeMirror: true, title: 'Uncle' }),
+  ];
+  const search = (query: string, found = new Map<string, string>()) =>
+    listedConversations(rooms, 'notices', { query, found, friends }).map(({ roomId }) => roomId);
+  expect(search('uncle')).toEqual(['1', '2']);
+  expect(search('bob_')).toEqual(['1']);
+  expect(search('robert')).toEqual(['1']);
+  expect(search('xyz', new Map([['3', 'an old xyz']]))).toEqual(['3']);
+  expect(search('')).toEqual(['1', '2', '3']);
+});
+
+test('the notice centre shows what came later, and of two at once the notice', () => {
+  const lastNotice = {
+    kind: 'ACTIVITY',
+    businessAction: 'REDEMPTION',
+    amountCents: '150',
+    direction: 'OUT',
+    merchant: { name: 'Café' },
+    tokenSymbol: 'TEA',
+    occurredAt: '2026-01-01T00:00:00.000Z',
+  } as ConsumerNotice;
+  const at = Date.parse(lastNotice.occurredAt);
+  const textAfter = (lastTimestamp: number) =>
+    noticeCentre(
+      {
+        summary: { available: true, unreadCount: 0, lastNotice },
+        conversations: [room('n', { isSystem: true, lastTimestamp })],
+        noticeRoomId: 'n',
+      },
+      keyOf,
+    ).text;
+  expect(textAfter(at)).toBe('walletNotices.actions.redemption · Café · TEA · −1.5');
+  expect(textAfter(at + 1)).toBe('Hello');
+});

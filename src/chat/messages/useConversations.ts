@@ -1,0 +1,67 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { useLoaded } from '@/loading/useLoaded';
+import { accepted } from '@/services/api';
+import {
+  type ConversationSummary,
+  getPersonalNoticeChannel,
+  listConversations,
+  subscribeConversations,
+} from '@/services/matrix';
+import { recordCrashError } from '@/session/crashReporting';
+
+import { orderConversations } from './conversations';
+
+const CHANNEL_RETRY_MS = 10_000;
+
+/** All conversations of the account, which follow what happens in them while the screen is shown. */
+export function useConversations() {
+  const channel = useLoaded(
+    async (session) => {
+      const answer = await accepted(getPersonalNoticeChannel(session));
+      if (answer.systemRoomId && answer.botUserId) return answer;
+      throw new Error('The server names no notice room.');
+    },
+    [],
+    { isFinancial: true, onFocus: true },
+  );
+  const noticeChannel = channel.phase === 'ready' ? channel.data : undefined;
+
+  const latest = useRef<ConversationSummary[]>([]);
+  const conversations = useLoaded(
+    async () => {
+      const listed = orderConversations(await listConversations(noticeChannel));
+      const { length } = latest.current;
+      if (listed.length === 0 && length > 0) {
+        // Nobody leaves all rooms at once: the chat is changing its client.
+        const report = `[chatx] rejected transient empty, prev=${length}`;
+        recordCrashError(new Error(report), 'ChatListTransientEmpty');
+        return latest.current;
+      }
+      latest.current = listed;
+      return listed;
+    },
+    [noticeChannel],
+    { keepsFormer: true, onFocus: true },
+  );
+
+  const channelAskedAt = useRef(0);
+  const follow = useEffectEvent(() => {
+    void conversations.reload();
+    if (channel.phase !== 'failed') return;
+    if (Date.now() - channelAskedAt.current < CHANNEL_RETRY_MS) return;
+    channelAskedAt.current = Date.now();
+    void channel.reload();
+  });
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused) return subscribeConversations(() => follow());
+  }, [isFocused]);
+
+  return {
+    conversations,
+    noticeRoomId: noticeChannel?.systemRoomId,
+    reload: () => Promise.all([conversations.reload(), channel.reload()]),
+  };
+}

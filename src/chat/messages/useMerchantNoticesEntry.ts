@@ -1,0 +1,20 @@
+import { isSessionMissing } from '@/loading/answerOf';
+import { useLoaded } from '@/loading/useLoaded';
+import { accepted, getVuskNoticeSummary } from '@/services/api';
+
+import { isRevocation } from '../merchantNotices/phases';
+
+/** What is new on the merchants' platform, for the few accounts that it tells anything. */
+export function useMerchantNoticesEntry() {
+  const answer = useLoaded((session) => accepted(getVuskNoticeSummary(session)), [], {
+    isFinancial: true,
+    onFocus: true,
+  });
+  const { phase, reload, refresh } = answer;
+  const error = phase === 'failed' ? answer.error : phase === 'ready' && answer.refreshError;
+  const summary = phase === 'ready' && !error && answer.data.available ? answer.data : undefined;
+  const hasFailed = Boolean(error) && (isSessionMissing(error) || !isRevocation(error));
+  return { summary, hasFailed, isShown: hasFailed || summary !== undefined, reload, refresh };
+}
+
+export type MerchantNoticesEntry = ReturnType<typeof useMerchantNoticesEntry>;

@@ -1,0 +1,19 @@
+import { useMemo } from 'react';
+
+import { useLoaded } from '@/loading/useLoaded';
+import { accepted, getChatFriends, getChatRoomMerchants } from '@/services/api';
+
+import { roomDirectory } from './conversations';
+
+/** Names and pictures for the rooms. Until they are there, and without them, rooms show their own. */
+export function useRoomDirectory() {
+  const friends = useLoaded(() => accepted(getChatFriends()), [], { onFocus: true });
+  const merchants = useLoaded(() => accepted(getChatRoomMerchants()), [], { onFocus: true });
+  const knownFriends = friends.phase === 'ready' ? friends.data : undefined;
+  const knownMerchants = merchants.phase === 'ready' ? merchants.data : undefined;
+  const directory = useMemo(
+    () => roomDirectory(knownFriends ?? [], knownMerchants ?? []),
+    [knownFriends, knownMerchants],
+  );
+  return { directory, reload: () => Promise.all([friends.reload(), merchants.reload()]) };
+}

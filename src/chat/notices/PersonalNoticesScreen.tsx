@@ -1,0 +1,75 @@
+import { useCallback, useState } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { goBack, openAddress, openRoute } from '@/platform/navigation';
+import type { ConsumerNotice } from '@/services/api/types';
+import { InlineButton } from '@/ui/form/InlineButton';
+import NavBar from '@/ui/NavBar';
+import { PagedList } from '@/ui/PagedList';
+import { themedStyles } from '@/ui/theme';
+
+import { NoticeTransactionSheet } from './NoticeTransactionSheet';
+import { PersonalNoticeRow } from './PersonalNoticeRow';
+import { isAboutWallet, noticeTarget } from './personalNotices';
+import { ReadAllButton } from './ReadAllButton';
+import { usePersonalNotices } from './usePersonalNotices';
+
+/** Everything that the account is told: about its wallet, its tickets, its friends and its posts. */
+export function PersonalNoticesScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { pages, read, readAll, isReadingAll } = usePersonalNotices();
+  const [selected, setSelected] = useState<ConsumerNotice>();
+
+  const open = useCallback(
+    (notice: ConsumerNotice) => {
+      void read(notice);
+      if (isAboutWallet(notice)) setSelected(notice);
+      else openAddress(noticeTarget(notice));
+    },
+    [read],
+  );
+  const openSender = useCallback(
+    (notice: ConsumerNotice) => {
+      void read(notice);
+      const { actor, merchant } = notice;
+      if (actor) openRoute('/user-profile', { id: actor.id });
+      else openRoute('/merchant-detail', { id: merchant?.id });
+    },
+    [read],
+  );
+
+  return (
+    <View style={styles.page}>
+      <NavBar material="chrome" title={t('chatx.noticeCenter')} onBack={goBack} />
+      <View style={styles.actions}>
+        <ReadAllButton testID="personal-notices-read-all" isBusy={isReadingAll} onPress={readAll} />
+        <InlineButton
+          label={t('noticeCenter.bills')}
+          onPress={() => openRoute('/transaction-history')}
+        />
+      </View>
+      <PagedList
+        pages={pages}
+        renderItem={(notice) => (
+          <PersonalNoticeRow notice={notice} onPress={open} onPressSender={openSender} />
+        )}
+        empty={t('chatx.noticeEmpty')}
+        failedMessage={t('walletNotices.loadError')}
+        nextPageFailedMessage={t('walletNotices.loadError')}
+        onEndReachedThreshold={0.4}
+      />
+      <NoticeTransactionSheet notice={selected} onClose={() => setSelected(undefined)} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  actions: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingHorizontal: spacing.lg,
+  },
+}));
