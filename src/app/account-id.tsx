@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('profile.accountTitle');
+export default lazyScreen(
+  async () => (await import('@/profile/account/AccountIdScreen')).AccountIdScreen,
+);

@@ -1,3 +1,3 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('profile.editProfileTitle');
+export default lazyScreen(async () => (await import('@/profile/ProfileScreen')).ProfileScreen);

@@ -19,7 +19,11 @@ export function useAction() {
   const isRunning = useRef(false); // known before the button is drawn as busy
 
   const run = useCallback(
-    async <T>(act: Act<T, AccountOwner>, onDone?: (result: T) => void) => {
+    async <T>(
+      act: Act<T, AccountOwner>,
+      onDone?: (result: T) => void,
+      onFailed?: (error: unknown) => void,
+    ) => {
       if (isRunning.current) return;
       isRunning.current = true;
       setState({ isBusy: true });
@@ -28,6 +32,7 @@ export function useAction() {
       if (!outcome) return;
       setState({ isBusy: false, ...('error' in outcome && { error: outcome.error }) });
       if ('data' in outcome) onDone?.(outcome.data);
+      else onFailed?.(outcome.error);
     },
     [runs],
   );

@@ -5,6 +5,7 @@ import {
   refreshBusinessTypeLabels,
 } from '@/i18n/businessTypeLabels';
 import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
+import { isErasurePageShown } from '@/profile/public/accountErasure';
 import { authStore, getSessionSnapshot, subscribeSessionOwner } from '@/session';
 import {
   authenticateDetailed,
@@ -28,6 +29,7 @@ async function prepareStorage() {
 }
 
 async function hasSessionEnded() {
+  if (isErasurePageShown()) return false;
   const before = getSessionSnapshot();
   return !before.pending && !(await authStore.isLoggedIn()) && getSessionSnapshot() === before;
 }

@@ -8,6 +8,8 @@ import { useTheme } from './theme';
 export type AvatarProps = {
   /** Its first letter is shown where there is no picture. */
   label: string;
+  /** Shown in place of the first letter. */
+  initials?: string;
   imageUrl?: string | null;
   size?: number;
   circle?: boolean;
@@ -18,6 +20,7 @@ export type AvatarProps = {
 /** The picture of a person, a merchant or a card. */
 export default function Avatar({
   label,
+  initials,
   imageUrl,
   size = 44,
   circle = false,
@@ -49,7 +52,7 @@ export default function Avatar({
           aria-hidden // the name itself stands beside it
           style={{ fontSize: 0.4 * size, fontWeight: '700', color: colors.accentText }}
         >
-          {letter.toUpperCase()}
+          {initials ?? letter.toUpperCase()}
         </AppText>
       )}
       {bordered && <View style={[styles.ring, { borderRadius, borderColor: colors.border }]} />}

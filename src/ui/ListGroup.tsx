@@ -74,6 +74,8 @@ export type ListRowAccessory =
 
 export type ListRowProps = {
   title: string;
+  /** Stands right behind the title, for example a button that explains it. */
+  titleTrailing?: ReactNode;
   subtitle?: string;
   leadingIcon?: ReactNode;
   accessory?: ListRowAccessory;
@@ -84,6 +86,7 @@ export type ListRowProps = {
 
 export function ListRow({
   title,
+  titleTrailing,
   subtitle,
   leadingIcon,
   accessory = { kind: 'chevron' },
@@ -96,7 +99,10 @@ export function ListRow({
     <>
       {leadingIcon ? <View style={styles.leadingIcon}>{leadingIcon}</View> : null}
       <View style={styles.texts}>
-        <AppText style={[styles.title, destructive && styles.destructive]}>{title}</AppText>
+        <View style={styles.titleLine}>
+          <AppText style={[styles.title, destructive && styles.destructive]}>{title}</AppText>
+          {titleTrailing}
+        </View>
         {subtitle ? <AppText style={styles.subtitle}>{subtitle}</AppText> : null}
       </View>
       <RowAccessory accessory={accessory} title={title} />
@@ -246,7 +252,8 @@ const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Token
     pressedRow: { backgroundColor: palette.bgSubtle },
     leadingIcon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
     texts: { flex: 1 },
-    title: { ...type.body, color: palette.textPrimary },
+    titleLine: { flexDirection: 'row', alignItems: 'center' },
+    title: { ...type.body, flexShrink: 1, color: palette.textPrimary },
     destructive: { color: palette.danger },
     subtitle: { ...type.caption, marginTop: 2, color: palette.textSecondary },
     detail: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '50%' },

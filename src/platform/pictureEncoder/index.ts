@@ -2,7 +2,7 @@ import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 
 import type { OpenPicture } from './types';
 
-export type { EncodedPicture, OpenedPicture, OpenPicture } from './types';
+export type { CropRect, EncodedPicture, OpenedPicture, OpenPicture } from './types';
 
 export const openPicture: OpenPicture = async (uri) => {
   const context = ImageManipulator.manipulate(uri);
@@ -11,10 +11,13 @@ export const openPicture: OpenPicture = async (uri) => {
   return {
     width: original.width,
     height: original.height,
-    async saveJpeg({ quality, resizeTo, withBase64 = false }) {
+    async saveJpeg({ quality, crop, resizeTo, withBase64 = false }) {
       let image = original;
-      if (resizeTo) {
-        image = await context.resize(resizeTo).renderAsync();
+      if (crop || resizeTo) {
+        context.reset(); // it would go on from the last one
+        if (crop) context.crop(crop);
+        if (resizeTo) context.resize(resizeTo);
+        image = await context.renderAsync();
         opened.push(image);
       }
       return image.saveAsync({ format: SaveFormat.JPEG, compress: quality, base64: withBase64 });

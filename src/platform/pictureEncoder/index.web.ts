@@ -1,6 +1,6 @@
 import type { OpenPicture } from './types';
 
-export type { EncodedPicture, OpenedPicture, OpenPicture } from './types';
+export type { CropRect, EncodedPicture, OpenedPicture, OpenPicture } from './types';
 
 // The package encodes whenever the browser finds the page idle; after a pinch Chromium takes seconds
 // over that, for each picture.
@@ -12,13 +12,17 @@ export const openPicture: OpenPicture = async (uri) => {
   return {
     width: naturalWidth,
     height: naturalHeight,
-    async saveJpeg({ quality, resizeTo = { width: naturalWidth }, withBase64 = false }) {
-      const scale =
-        'width' in resizeTo ? resizeTo.width / naturalWidth : resizeTo.height / naturalHeight;
-      const width = Math.round(naturalWidth * scale);
-      const height = Math.round(naturalHeight * scale);
+    async saveJpeg({ quality, crop, resizeTo, withBase64 = false }) {
+      const part = crop ?? { originX: 0, originY: 0, width: naturalWidth, height: naturalHeight };
+      const { originX, originY } = part;
+      const target = resizeTo ?? part;
+      const scale = 'width' in target ? target.width / part.width : target.height / part.height;
+      const width = Math.round(part.width * scale);
+      const height = Math.round(part.height * scale);
       const canvas = Object.assign(document.createElement('canvas'), { width, height });
-      canvas.getContext('2d')!.drawImage(picture, 0, 0, width, height);
+      canvas
+        .getContext('2d')!
+        .drawImage(picture, originX, originY, part.width, part.height, 0, 0, width, height);
       const encoded = canvas.toDataURL('image/jpeg', quality);
       const file = await (await fetch(encoded)).blob();
       const base64 = withBase64 ? encoded.slice(encoded.indexOf(',') + 1) : undefined;

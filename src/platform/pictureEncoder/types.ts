@@ -1,12 +1,16 @@
 export type EncodedPicture = { uri: string; width: number; height: number; base64?: string };
 
+/** In whole pixels of the picture as it is seen. */
+export type CropRect = { originX: number; originY: number; width: number; height: number };
+
 export type OpenedPicture = {
   /** In pixels, the right way up. */
   readonly width: number;
   readonly height: number;
-  /** Writes a JPEG file. A `resizeTo` with one side keeps the proportions. */
+  /** Writes a JPEG file. A `resizeTo` with one side keeps the proportions, those of `crop` if given. */
   saveJpeg(options: {
     quality: number;
+    crop?: CropRect;
     resizeTo?: { width: number } | { height: number };
     withBase64?: boolean;
   }): Promise<EncodedPicture>;

@@ -74,7 +74,7 @@ export function FormField({
             setFocused(false);
             onBlur?.(event);
           }}
-          style={[look.text, styles.input]}
+          style={[look.text, styles.input, input.multiline && styles.manyLines]}
         />
         {trailing}
       </View>
@@ -97,7 +97,7 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
   field: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: undefined,
+    height: 'auto', // browsers keep the look's height beside an undefined one
     minHeight: 52,
     paddingLeft: spacing.lg,
     paddingRight: spacing.sm,
@@ -112,6 +112,7 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
     // The frame around the field shows the focus. Only browsers draw a ring, and know this value.
     outlineStyle: 'none' as 'solid',
   },
+  manyLines: { minHeight: 96, paddingVertical: spacing.md, textAlignVertical: 'top' },
   note: { minHeight: typography.caption.lineHeight, color: colors.textMuted },
   error: { color: colors.dangerText },
 }));

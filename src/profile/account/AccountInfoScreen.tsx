@@ -1,0 +1,78 @@
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { goBack, openRoute } from '@/platform/navigation';
+import AppDialog from '@/ui/AppDialog';
+import { SecondaryButton } from '@/ui/Button';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import NavBar from '@/ui/NavBar';
+import { themedStyles } from '@/ui/theme';
+import { useDialog } from '@/ui/useDialog';
+
+import { CloseAccount } from './CloseAccount';
+import { signOut } from './signOut';
+import { useStoredUser } from './useStoredUser';
+
+export function AccountInfoScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const user = useStoredUser();
+  const { show, dialogProps } = useDialog();
+
+  const askToSignOut = () =>
+    show(t('profile.signOutTitle'), t('profile.signOutConfirm'), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('profile.signOutTitle'), style: 'destructive', onPress: () => void signOut() },
+    ]);
+
+  return (
+    <View style={styles.page}>
+      <NavBar material="chrome" title={t('profile.accountInfoTitle')} onBack={goBack} />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingBottom: bottom + 24 }}
+      >
+        <ThemedListGroup>
+          <ListRow
+            title={t('profile.accountId')}
+            accessory={{ kind: 'detail', value: user.accountId || '—' }}
+            onPress={() => openRoute('/account-id')}
+          />
+          <ListRow
+            title={t('profile.loginEmail')}
+            accessory={{ kind: 'detail', value: user.email || t('profile.emailNotSet') }}
+            onPress={() => openRoute('/change-email')}
+          />
+          <ListRow
+            title={t('profile.loginPassword')}
+            accessory={{
+              kind: 'detail',
+              value: t(user.hasPassword === true ? 'profile.passwordSet' : 'profile.notSet'),
+            }}
+            onPress={() => openRoute('/change-password')}
+          />
+        </ThemedListGroup>
+        <View style={styles.buttons}>
+          <SecondaryButton
+            label={t('profile.switchAccount')}
+            onPress={() => openRoute('/switch-account')}
+          />
+          <SecondaryButton
+            testID="account-sign-out"
+            label={t('profile.signOut')}
+            onPress={askToSignOut}
+          />
+        </View>
+        <CloseAccount user={user} />
+      </ScrollView>
+      <AppDialog {...dialogProps} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ spacing }) => ({
+  page: { flex: 1 },
+  buttons: { marginVertical: spacing.xl, marginHorizontal: spacing.lg, gap: spacing.md },
+}));

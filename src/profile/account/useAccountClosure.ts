@@ -1,0 +1,39 @@
+import { useSyncExternalStore } from 'react';
+
+import type { TextKey } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import { replaceRoute } from '@/platform/navigation';
+import { closeConsumerAccount } from '@/services/api';
+import { createStore } from '@/store/createStore';
+
+import { closeAccountErrorMessage } from './closeAccountErrorMessage';
+import { eraseFromDevice } from './signOut';
+
+/** The account that the server has closed. Its page may be mounted anew before the device forgot it. */
+const closedAccountId = createStore<string | undefined>(undefined);
+
+export function useAccountClosure(accountId: string) {
+  const closing = useAction();
+  const closedId = useSyncExternalStore(closedAccountId.subscribe, closedAccountId.getSnapshot);
+  const isClosed = accountId !== '' && closedId === accountId;
+
+  let error: TextKey | undefined;
+  if (isClosed && !closing.isBusy) error = 'profile.closeAccountLocalSignOut';
+  else if (closing.error) error = closeAccountErrorMessage(closing.error);
+
+  return {
+    isClosed,
+    isBusy: closing.isBusy,
+    error,
+    forgetError: closing.forgetError,
+    close(password: string) {
+      if (isClosed) return;
+      void closing.run(async ({ owner, isWanted }) => {
+        const { code } = await closeConsumerAccount(password, owner);
+        if (code !== 0) throw new Error('ACCOUNT_CLOSURE_FAILED');
+        closedAccountId.set(accountId); // never to be asked for again
+        if ((await isWanted()) && (await eraseFromDevice())) replaceRoute('/login');
+      });
+    },
+  };
+}

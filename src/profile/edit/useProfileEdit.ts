@@ -1,0 +1,158 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
+import { useAction } from '@/loading/useAction';
+import { imagePicker } from '@/platform/imagePicker';
+import { type EncodedPicture, openPicture } from '@/platform/pictureEncoder';
+import { updateConsumerProfile } from '@/services/api';
+import { uploadImage } from '@/services/api/uploads';
+import type { ConsumerProfile } from '@/services/api/types';
+import { authStore } from '@/session';
+
+import type { OwnProfile } from '../useProfile';
+import type { CropSource } from './CoverCropModal';
+import { draftOf, findFaults, type ProfileDraft, toSave } from './profileDraft';
+
+const SAVED_MS = 1000;
+
+type Task = 'avatar' | 'cover' | 'save';
+
+type Crop = { source: CropSource; finish: (cover?: EncodedPicture) => void };
+
+type Options = { profile: OwnProfile; shown: ConsumerProfile; onClose: () => void };
+
+/** One visit to the form. Leaving it drops what was typed and whatever is still on its way. */
+export function useProfileEdit({ profile, shown, onClose }: Options) {
+  const { t } = useTranslation();
+  const [changes, setChanges] = useState<Partial<ProfileDraft>>({});
+  const [feedback, setFeedback] = useState<string>();
+  const [crop, setCrop] = useState<Crop>();
+  const [isSaved, setSaved] = useState(false);
+  const draft = { ...draftOf(shown), ...changes };
+  const faults = findFaults(draft);
+  const isFaulty = Object.values(faults).some(Boolean);
+
+  const change = (fields: Partial<ProfileDraft>) =>
+    setChanges((others) => ({ ...others, ...fields }));
+
+  const actions = { avatar: useAction(), cover: useAction(), save: useAction() };
+  const running = useRef(new Set<Task>()); // known before the buttons are drawn as busy
+
+  type Act<T> = Parameters<typeof actions.save.run<T>>[0];
+  function run<T>(task: Task, act: Act<T>, onDone: (result: T) => void) {
+    const end = () => running.current.delete(task);
+    running.current.add(task);
+    void actions[task].run(
+      act,
+      (result) => {
+        end();
+        onDone(result);
+      },
+      (error) => {
+        end();
+        setFeedback(wordsOf(error) || t('profile.uploadFailed'));
+      },
+    );
+  }
+  const canPick = (task: Task) => !running.current.has(task) && !running.current.has('save');
+
+  function pickAvatar() {
+    if (!canPick('avatar')) return;
+    run(
+      'avatar',
+      async ({ owner, isWanted }) => {
+        const [picture] = await imagePicker.pickPictures({ quality: 0.5, isSquare: true });
+        if (!picture || !(await isWanted())) return undefined;
+        const { uri, mimeType } = picture;
+        const madeUpName = `avatar-${Date.now()}${mimeType === 'image/png' ? '.png' : '.jpg'}`;
+        setFeedback(undefined);
+        const fileName = picture.fileName ?? madeUpName;
+        const upload = { uri, fileName, mimeType, token: owner.token };
+        const { code, message, data } = await uploadImage(upload);
+        if (code !== 0 || !data?.url) throw new Error(message);
+        return data.url;
+      },
+      (avatarUrl) => avatarUrl && change({ avatarUrl }),
+    );
+  }
+
+  const askForCrop = (source: CropSource) =>
+    new Promise<EncodedPicture | undefined>((resolve) => {
+      const finish = (cover?: EncodedPicture) => {
+        setCrop(undefined);
+        resolve(cover);
+      };
+      setCrop({ source, finish });
+    });
+
+  function pickCover() {
+    if (!canPick('cover')) return;
+    run(
+      'cover',
+      async ({ owner, isWanted }) => {
+        const [picked] = await imagePicker.pickPictures({ quality: 0.9 });
+        if (!picked || !(await isWanted())) return undefined;
+        // The picker may tell the size of a picture that lies on its side.
+        const { width, height, close } = await openPicture(picked.uri);
+        close();
+        const cover = await askForCrop({ uri: picked.uri, width, height });
+        if (!cover || !(await isWanted())) return undefined;
+        setFeedback(undefined);
+        const fileName = `cover-${Date.now()}.jpg`;
+        const upload = { uri: cover.uri, fileName, mode: 'cover' as const, token: owner.token };
+        const { code, message, data } = await uploadImage(upload);
+        if (code !== 0 || !data?.wideUrl) throw new Error(message);
+        return data.wideUrl;
+      },
+      (coverUrl) => coverUrl && change({ coverUrl }),
+    );
+  }
+
+  function save() {
+    if (running.current.size > 0 || isSaved || isFaulty) return;
+    setFeedback(undefined);
+    run(
+      'save',
+      async ({ owner }) => {
+        const { code, message, data } = await updateConsumerProfile(toSave(draft), owner).catch(
+          () => ({ code: -1, message: '', data: undefined }),
+        );
+        if (code !== 0 || !data) throw new Error(message || t('profile.saveFailed'));
+        profile.update(() => data); // also when the form was closed meanwhile
+        const { nickname, avatarUrl } = data;
+        // Other pages read these two on the device. The next sign-in brings them anyway.
+        await authStore.updateCurrentAccountUser({ nickname, avatarUrl }, owner).catch(() => {});
+      },
+      () => setSaved(true),
+    );
+  }
+
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (!isSaved) return;
+    const timer = setTimeout(() => close(), SAVED_MS);
+    return () => clearTimeout(timer);
+  }, [isSaved]);
+
+  const isUploadingAvatar = actions.avatar.isBusy;
+  const isUploadingCover = actions.cover.isBusy;
+  const isSaving = actions.save.isBusy;
+  return {
+    draft,
+    change,
+    faults,
+    feedback,
+    crop,
+    isUploadingAvatar,
+    isUploadingCover,
+    isSaving,
+    isSaved,
+    canSave: !isFaulty && !isUploadingAvatar && !isUploadingCover && !isSaving && !isSaved,
+    pickAvatar,
+    pickCover,
+    save,
+  };
+}
+
+export type ProfileEdit = ReturnType<typeof useProfileEdit>;

@@ -1,0 +1,76 @@
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { openRoute } from '@/platform/navigation';
+import type { Route } from '@/platform/routes';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+
+import { RowIcon, type RowIconName } from './RowIcon';
+
+/** The two codes that people show: one to be found, one to be paid. */
+export function ProfileShortcuts() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View testID="profile-identity-shortcuts" style={styles.shortcuts}>
+      <Shortcut
+        testID="profile-my-card"
+        icon="qr-code"
+        title={t('profile.myCardEntry')}
+        hint={t('profile.myCardEntryHint')}
+        route="/my-qr-card"
+      />
+      <View style={styles.divider} />
+      <Shortcut
+        testID="profile-receive-qr"
+        icon="qr-code-2"
+        title={t('profile.myWalletEntry')}
+        hint={t('profile.myWalletEntryHint')}
+        route="/receive"
+      />
+    </View>
+  );
+}
+
+type Props = { testID: string; icon: RowIconName; title: string; hint: string; route: Route };
+
+function Shortcut({ testID, icon, title, hint, route }: Props) {
+  const styles = useStyles();
+  return (
+    <Pressable
+      testID={testID}
+      role="button"
+      aria-label={`${title} ${hint}`}
+      onPress={() => openRoute(route)}
+      style={({ pressed }) => [styles.shortcut, pressed && styles.pressed]}
+    >
+      <RowIcon name={icon} />
+      <View style={styles.words}>
+        <AppText preset="subhead" style={styles.title}>
+          {title}
+        </AppText>
+        <AppText preset="caption" style={styles.hint}>
+          {hint}
+        </AppText>
+      </View>
+    </Pressable>
+  );
+}
+
+const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
+  shortcuts: { flexDirection: 'row', borderTopWidth: hairline, borderColor: colors.border },
+  divider: { width: hairline, marginVertical: spacing.md, backgroundColor: colors.border },
+  shortcut: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 64,
+    gap: spacing.sm,
+    padding: spacing.md,
+  },
+  pressed: { opacity: 0.6 },
+  words: { flex: 1, minWidth: 0 },
+  title: { fontWeight: '600' },
+  hint: { color: colors.textMuted },
+}));
