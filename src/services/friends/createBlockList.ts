@@ -1,4 +1,5 @@
 import type { ApiEnvelope, BlockedEntry } from '@/services/api/types';
+import { createSignal } from '@/store/createSignal';
 
 import { createBriefMemory } from './createBriefMemory';
 
@@ -21,14 +22,27 @@ export function createBlockList(
   now?: () => number,
 ) {
   const memory = createBriefMemory(async () => readBlocks((await getBlockedList()).data), now);
+  const news = createSignal();
 
-  /** Without an answer the last list goes on counting. */
-  const ready = async (): Promise<void> => {
-    await memory.get().catch(() => {});
-  };
+  /**
+   * Waits for the first list only: nobody should stand before a chat that the phone already has because
+   * of a list that hardly ever changes. Whoever subscribes hears of a newer one. Without an answer the
+   * last list goes on counting.
+   */
+  async function ready(): Promise<void> {
+    const known = memory.latest();
+    const newest = memory.get().then(
+      (blocks) => {
+        if (blocks !== known) news.notify();
+      },
+      () => {},
+    );
+    if (!known) await newest;
+  }
 
   return {
     blockedRoomsReady: ready,
+    subscribeBlocks: news.subscribe,
     /** When the other person of a direct room was blocked. Asks in the background if nobody has. */
     blockedAtForRoom(roomId: string): number | undefined {
       const blocks = memory.latest();
@@ -39,8 +53,13 @@ export function createBlockList(
     wasBlocked: (matrixUserId: string, at: number) =>
       at > (memory.latest()?.people.get(matrixUserId) ?? Infinity),
     hasBlockedPeople: () => (memory.latest()?.people.size ?? 0) > 0,
-    /** After each block and unblock: rooms and badges follow the new list at once. */
-    clearBlockedRoomsCache: memory.forget,
+    /** After each block and unblock: rooms and badges follow the new list as soon as it is there. */
+    clearBlockedRoomsCache() {
+      memory.expire();
+      void ready();
+    },
+    /** For another account. */
+    forgetBlocks: memory.forget,
   };
 }
 

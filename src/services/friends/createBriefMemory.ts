@@ -22,6 +22,11 @@ export function createBriefMemory<T>(ask: () => Promise<T>, now: () => number = 
     latest: () => known?.value,
     get: async (): Promise<T> =>
       known && now() - known.at <= LIFETIME_MS ? known.value : (asking ?? askNow()),
+    /** The next look asks again, but the last answer counts until there is a newer one. */
+    expire() {
+      known &&= { ...known, at: -Infinity };
+      asking = undefined;
+    },
     /** The next look asks again, and nobody keeps an answer that is still on its way. */
     forget() {
       known = undefined;

@@ -15,7 +15,7 @@ export const { blockedRoomsReady, blockedAtForRoom, clearBlockedRoomsCache } = b
 export const { peerForRoom, clearPeerRoomCache } = createRoomPeers(() => getChatFriends());
 
 function forgetPeople() {
-  clearBlockedRoomsCache();
+  blockList.forgetBlocks();
   clearPeerRoomCache();
 }
 registerLogoutHook(forgetPeople);

@@ -54,10 +54,26 @@ test('the list is asked for once in 30 seconds, and again after a change', async
 test('a list from before a change is not kept', async () => {
   const { blocks, getBlockedList } = setUp();
   const early = blocks.blockedRoomsReady();
-  blocks.clearBlockedRoomsCache();
   getBlockedList.mockResolvedValue(answer([]));
+  blocks.clearBlockedRoomsCache();
   await Promise.all([early, blocks.blockedRoomsReady()]);
   expect(blocks.hasBlockedPeople()).toBe(false);
+});
+
+test('nobody waits for a newer list, but everybody hears of it', async () => {
+  const { blocks, getBlockedList, pass } = setUp();
+  await blocks.blockedRoomsReady();
+  const heard = jest.fn();
+  blocks.subscribeBlocks(() => heard(blocks.hasBlockedPeople()));
+  const { promise, resolve } = Promise.withResolvers<ReturnType<typeof answer<BlockedEntry[]>>>();
+  getBlockedList.mockReturnValue(promise);
+  pass(31_000);
+  await blocks.blockedRoomsReady();
+  blocks.clearBlockedRoomsCache(); // somebody was unblocked
+  expect(blocks.blockedAtForRoom('!bob')).toBeDefined();
+  resolve(answer([]));
+  await new Promise((done) => setTimeout(done));
+  expect(heard).toHaveBeenLastCalledWith(false);
 });
 
 test('nobody is unblocked by a lost connection', async () => {

@@ -1,5 +1,7 @@
 import type { Room } from 'matrix-js-sdk';
 
+import type { BlockList } from '@/services/friends/createBlockList';
+
 import type { ClientKeeper } from './createClientKeeper';
 import { ACCOUNT_DATA, OWN_MESSAGE_MOVED, RECEIPT, SYNC, TIMELINE } from './libraryNames';
 
@@ -24,10 +26,13 @@ function throttle(run: () => void) {
 }
 
 /** Tells screens what changes in the rooms. Every subscription outlives a reset of the client. */
-export function createRoomNews({
-  followClient,
-  getMatrixClientIfReady,
-}: Pick<ClientKeeper, 'followClient' | 'getMatrixClientIfReady'>) {
+export function createRoomNews(
+  {
+    followClient,
+    getMatrixClientIfReady,
+  }: Pick<ClientKeeper, 'followClient' | 'getMatrixClientIfReady'>,
+  { subscribeBlocks }: Pick<BlockList, 'subscribeBlocks'>,
+) {
   function joinedRoom(roomId: string): Room | null {
     const room = getMatrixClientIfReady()?.getRoom(roomId);
     return room?.getMyMembership() === 'join' ? room : null;
@@ -40,22 +45,27 @@ export function createRoomNews({
         const { call, cancel } = throttle(listener);
         const events = [TIMELINE, RECEIPT, SYNC, ACCOUNT_DATA] as const;
         for (const event of events) client.on(event, call);
+        const unsubscribe = subscribeBlocks(call);
         listener();
         const secondLook = setTimeout(listener, SECOND_LOOK_MS);
         return () => {
           for (const event of events) client.off(event, call);
+          unsubscribe();
           clearTimeout(secondLook);
           cancel();
         };
       }),
 
-    /** Calls when a room has new or older messages, or an own one was sent or failed. */
+    /**
+     * Calls when a room has new or older messages, when an own one was sent or failed, and when the
+     * blocked people may be others.
+     */
     subscribeRoom: (roomId: string, listener: () => void) =>
       followClient((client) => {
         let isDue = false;
         let isOver = false;
-        const tell = (_event: unknown, room: Room | undefined) => {
-          if (room?.roomId !== roomId || isDue) return;
+        const tellSoon = () => {
+          if (isDue) return;
           isDue = true;
           // A page of history comes event by event: one call serves them all.
           void Promise.resolve().then(() => {
@@ -63,10 +73,15 @@ export function createRoomNews({
             if (!isOver) listener();
           });
         };
+        const tell = (_event: unknown, room: Room | undefined) => {
+          if (room?.roomId === roomId) tellSoon();
+        };
         client.on(TIMELINE, tell);
         client.on(OWN_MESSAGE_MOVED, tell);
+        const unsubscribe = subscribeBlocks(tellSoon);
         return () => {
           isOver = true;
+          unsubscribe();
           client.off(TIMELINE, tell);
           client.off(OWN_MESSAGE_MOVED, tell);
         };

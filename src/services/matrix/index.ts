@@ -60,7 +60,10 @@ const conversations = createConversations(keeper, blockList, t);
 export const { listConversations, toConversationSummary } = conversations;
 export const searchConversationMessages = createMessageSearch(keeper, blockList);
 
-export const { subscribeConversations, subscribeRoom, waitForRoom } = createRoomNews(keeper);
+export const { subscribeConversations, subscribeRoom, waitForRoom } = createRoomNews(
+  keeper,
+  blockList,
+);
 export const { roomMessages, loadOlderMessages, markRoomRead, shareConversationActivity } =
   createRoomReading(keeper, blockList, requestBadgeRefresh);
 
