@@ -1,9 +1,9 @@
+import { settleWithin } from '@/loading/settleWithin';
 import { createStore } from '@/store/createStore';
 
 import type { PromptResult } from '@/session/biometricUnlock';
 import { shouldForceLogout } from '@/session/biometricUnlock';
 import { isPublicRoute } from './routeRules';
-import { settleWithin } from './settleWithin';
 
 export type GateState = {
   isReady: boolean;

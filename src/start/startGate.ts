@@ -4,6 +4,7 @@ import {
   applyCachedBusinessTypeLabels,
   refreshBusinessTypeLabels,
 } from '@/i18n/businessTypeLabels';
+import { settleWithin } from '@/loading/settleWithin';
 import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
 import { isErasurePageShown } from '@/profile/public/accountErasure';
 import { authStore, getSessionSnapshot, subscribeSessionOwner } from '@/session';
@@ -14,7 +15,6 @@ import {
 } from '@/session/biometricUnlock';
 
 import { createStartGate } from './createStartGate';
-import { settleWithin } from './settleWithin';
 
 const PREPARATION_MS = 3000;
 

@@ -2,6 +2,7 @@ export * from './vocabulary';
 export * from './passwordPolicy';
 export * from './matrixAccountError';
 export * from './isUuid';
+export * from './giftCardThemes';
 export * from './ledgerPostLinks';
 export * from './qr/payloads';
 export * from './qr/decodeErc681';

@@ -1,3 +1,5 @@
+import type { GiftCardTheme } from '@tavrin/shared-domain';
+
 import type { Address, Cents, Iso, UUID } from './values';
 
 /** Somebody's own words and picture may be missing or null everywhere in the chat. */
@@ -153,12 +155,4 @@ export type ChatGiftRecord = {
   cardTheme?: CardTheme;
 };
 
-export type CardTheme =
-  | 'thanks'
-  | 'birthday'
-  | 'newyear'
-  | 'christmas'
-  | 'holiday'
-  | 'anniversary'
-  | 'mothersday'
-  | 'fathersday';
+export type CardTheme = GiftCardTheme['id'];

@@ -1,0 +1,27 @@
+export type DirectTransferErrorCode =
+  // What was asked for can't be sent.
+  | 'INVALID_REQUEST'
+  | 'INVALID_AMOUNT'
+  | 'INVALID_DECORATION'
+  | 'INVALID_SESSION'
+  // Nobody waits for it any more: no message.
+  | 'ENVIRONMENT_CHANGED'
+  | 'SESSION_CHANGED'
+  | 'AUTHORIZATION_CANCELLED'
+  // The stored payments.
+  | 'INTENT_STORAGE_INVALID'
+  | 'INTENT_ENVIRONMENT_UNKNOWN'
+  | 'INTENT_NOT_FOUND'
+  | 'UNRESOLVED_INTENT'
+  | 'INVALID_REQUEST_KEY'
+  | 'OPERATION_UNKNOWN'
+  // Nobody knows whether the money moved.
+  | 'ACCEPTANCE_UNCERTAIN';
+
+export class DirectTransferIntentError extends Error {
+  override readonly name = 'DirectTransferIntentError'; // its message is no text for people
+
+  constructor(readonly code: DirectTransferErrorCode) {
+    super(code);
+  }
+}

@@ -1,0 +1,74 @@
+import { getGiftCardTheme, isUuid } from '@tavrin/shared-domain';
+
+import { centsToDisplay, normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
+import type { DirectTransferRequest } from '@/services/api/chat';
+import type { Cents } from '@/services/api/types';
+
+import { isAddress } from '../form/recipientRules';
+import { isPositiveUint256 } from '../form/isPositiveUint256';
+import { copyOf } from '../intents/copyOf';
+import { check } from './check';
+
+/** One payment to a chat friend. Only transfers carry a note, and only gifts the other decorations. */
+export type DirectTransferDraft = Omit<DirectTransferRequest, 'idempotencyKey'>;
+
+/** As a form holds it: blanks around texts, and texts left empty, don't matter. */
+export type DirectTransferInput = Omit<DirectTransferDraft, 'cardTheme'> & { cardTheme?: string };
+
+const MAX_CODE_POINTS = { note: 50, blessingMessage: 200, recipientDisplayName: 30 };
+
+/** Nothing for a text that says nothing. */
+export const trimmedText = (value: unknown): string | undefined =>
+  (typeof value === 'string' && value.trim()) || undefined;
+
+/**
+ * The one form of a payment. Its JSON text is stored and tells equal payments: the order of the fields
+ * must never change, and no field may come in by itself.
+ */
+export function normalizeDirectTransferDraft(input: DirectTransferInput) {
+  const recipientId = trimmedText(input.recipientId)?.toLowerCase();
+  const roomId = trimmedText(input.roomId);
+  const tokenAddress = trimmedText(input.tokenAddress)?.toLowerCase();
+  const { kind } = input;
+  const isGift = kind === 'GIFT';
+  const isWhole = isUuid(recipientId) && roomId !== undefined && isAddress(tokenAddress);
+  check(isWhole && (isGift || kind === 'TRANSFER'), 'INVALID_REQUEST');
+
+  const amountCents = centsOf(input.amount);
+  const note = trimmedText(input.note);
+  const blessingMessage = trimmedText(input.blessingMessage);
+  const recipientDisplayName = trimmedText(input.recipientDisplayName);
+  const themeId = trimmedText(input.cardTheme);
+  const cardTheme = getGiftCardTheme(themeId)?.id;
+  const texts = { note, blessingMessage, recipientDisplayName };
+  const areShort = Object.entries(MAX_CODE_POINTS).every(
+    ([name, most]) => [...(texts[name as keyof typeof texts] ?? '')].length <= most,
+  );
+  check(areShort && cardTheme === themeId, 'INVALID_DECORATION');
+  const foreign = isGift ? note : (blessingMessage ?? recipientDisplayName ?? cardTheme);
+  check(foreign === undefined, 'INVALID_DECORATION');
+
+  const draft: DirectTransferDraft = copyOf({
+    recipientId,
+    roomId,
+    tokenAddress,
+    amount: centsToDisplay(amountCents),
+    kind,
+    note,
+    blessingMessage,
+    recipientDisplayName,
+    cardTheme,
+  });
+  return { draft, amountCents, fingerprint: JSON.stringify(draft) };
+}
+
+function centsOf(amount: string): Cents {
+  let cents = '0';
+  try {
+    cents = normalizeDisplayAmountToStoredCents(amount);
+  } catch {
+    // no amount is refused like an amount of nothing
+  }
+  check(isPositiveUint256(cents), 'INVALID_AMOUNT');
+  return cents;
+}

@@ -1,0 +1,34 @@
+import type { ServerEnvironmentSnapshot } from '@/environment';
+import type * as chat from '@/services/api/chat';
+import type { PaymentAuthorizationRequest } from '@/services/api/types';
+import type { MatrixClientBinding } from '@/services/matrix';
+import type { FinancialSession } from '@/session/types';
+
+import type { IntentStorage } from '../intents/openIntentBook';
+import type { DirectTransferIntentRecord } from './directIntentFormat';
+import type { KnownIntent } from './verifiedTransfer';
+
+export type DirectTransferIntentDependencies = {
+  storage: IntentStorage;
+  isCurrentSession(session: FinancialSession): Promise<boolean>;
+  isCurrentEnvironment(environment: ServerEnvironmentSnapshot): boolean;
+  randomKey(): string;
+  submit: typeof chat.sendDirectChatTransfer;
+  verify: typeof chat.verifyChatTransfer;
+  sendMessage(
+    record: KnownIntent,
+    session: FinancialSession,
+    binding?: MatrixClientBinding,
+  ): Promise<void>;
+};
+
+/**
+ * What the engine asks of the screen that pays. It waits for the answers with the account's payments
+ * locked: a screen that goes away must answer false, or nothing can be paid any more.
+ */
+export type DirectTransferConfirmOptions = {
+  /** Gives what `useDirectPaymentAuthorization` gives. */
+  authorize(request: PaymentAuthorizationRequest): Promise<string | boolean>;
+  /** Whether to pay although the outcome of these is still open. Without it: no. */
+  acknowledgeUnresolved?(records: DirectTransferIntentRecord[]): Promise<boolean>;
+};

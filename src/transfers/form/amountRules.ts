@@ -1,0 +1,66 @@
+import type { TokenType } from '@tavrin/shared-domain';
+
+import { normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
+import type { Display } from '@/services/api/types';
+
+import { isPositiveUint256 } from './isPositiveUint256';
+import type { TransferCard } from './transferCard';
+
+export { isPositiveUint256 };
+
+/** These move as pieces: their amount is a quantity. */
+export const WHOLE_UNIT_ONLY_TOKEN_TYPES: ReadonlySet<TokenType> = new Set([
+  'MEMBERSHIP',
+  'COUPON',
+  'TICKET',
+  'GREETING',
+]);
+
+/** In code points. */
+export const NOTE_MAX_LENGTH = 50;
+
+const ZERO = BigInt(0);
+const HUNDRED = BigInt(100);
+
+/** Exact cents of an amount as it is typed, zero included; null for anything else. */
+export const storedCents = (text: string): bigint | null =>
+  /^\d+(?:\.\d{1,2})?$/.test(text) ? BigInt(normalizeDisplayAmountToStoredCents(text)) : null;
+
+/** Whether the chain can hold the amount in a Token of so many decimals, without a rest. */
+export function fitsWalletPrecision(cents: bigint, decimals: number): boolean {
+  if (!Number.isInteger(decimals) || decimals < 0 || decimals > 77) return false;
+  const units = cents * BigInt(`1${'0'.repeat(decimals)}`);
+  const isWhole = units % HUNDRED === ZERO;
+  return isWhole && (units === ZERO || isPositiveUint256(String(units / HUNDRED)));
+}
+
+export type GranularityIssue = 'WHOLE_UNIT' | 'USAGE_PRICE_MULTIPLE' | 'FACE_VALUE_MULTIPLE';
+
+/** Why a card can't pay this amount, though it may be worth it. */
+export function amountGranularityIssue(
+  card: Pick<TransferCard, 'type' | 'usagePrice' | 'faceValue'>,
+  amountText: string,
+): GranularityIssue | null {
+  if (amountText === '') return null;
+  const cents = storedCents(amountText.trim());
+  const isBroken = cents !== null && cents % HUNDRED !== ZERO;
+  if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type) && isBroken) return 'WHOLE_UNIT';
+
+  const unit = card.usagePrice ?? card.faceValue;
+  if (unit === null) return null;
+  const unitCents = storedCents(unit.trim());
+  const isMultiple =
+    cents !== null && unitCents !== null && unitCents > ZERO && cents % unitCents === ZERO;
+  if (isMultiple) return null;
+  return card.usagePrice === null ? 'FACE_VALUE_MULTIPLE' : 'USAGE_PRICE_MULTIPLE';
+}
+
+/** An amount of the chain ("1505" with 2 decimals) as people read it ("15.05"). */
+export function formatRequestedBaseUnits(baseUnits: string, decimals: number): Display {
+  const digits = baseUnits.replace(/^0+(?=\d)/, '');
+  if (decimals <= 0) return digits;
+  const padded = digits.padStart(decimals + 1, '0');
+  const fraction = padded.slice(-decimals).replace(/0+$/, '');
+  const units = padded.slice(0, -decimals);
+  return fraction ? `${units}.${fraction}` : units;
+}

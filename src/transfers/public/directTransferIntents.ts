@@ -1,0 +1,41 @@
+import { isCurrentServerEnvironment } from '@/environment';
+import { plainStore } from '@/platform/plainStore';
+import { random } from '@/platform/random';
+import { sendDirectChatTransfer, verifyChatTransfer } from '@/services/api/chat';
+import { sendDirectTransferBubble } from '@/services/matrix';
+import { authStore } from '@/session';
+
+import { createDirectTransferIntentService } from '../chatIntents/createDirectTransferIntentService';
+import { createVerifiedMessage } from '../chatIntents/createVerifiedMessage';
+
+export type { DirectTransferIntentRecord } from '../chatIntents/directIntentFormat';
+export {
+  type DirectTransferErrorCode,
+  DirectTransferIntentError,
+} from '../chatIntents/DirectTransferIntentError';
+export type { DirectTransferInput } from '../chatIntents/normalizeDirectTransferDraft';
+export type { DirectTransferConfirmOptions } from '../chatIntents/types';
+
+const checks = {
+  isCurrentSession: authStore.isCurrentFinancialSession,
+  isCurrentEnvironment: isCurrentServerEnvironment,
+};
+
+/**
+ * Pays chat friends, as a transfer or as a gift:
+ *
+ *     const record = await directTransferIntents.confirm(session, draft, {
+ *       authorize: (paymentRequest) => authorization.authorize(session, { paymentRequest, isActive }),
+ *       acknowledgeUnresolved: unresolved.request,
+ *     });
+ *     if (record.messageState === 'SENT') …
+ */
+export const directTransferIntents = createDirectTransferIntentService({
+  // Not the storage of one environment: that one is erased when a staging server changes.
+  storage: plainStore,
+  randomKey: random.uuid,
+  ...checks,
+  submit: sendDirectChatTransfer,
+  verify: verifyChatTransfer,
+  sendMessage: createVerifiedMessage({ ...checks, verifyChatTransfer, sendDirectTransferBubble }),
+});

@@ -1,0 +1,55 @@
+import { isCurrentServerEnvironment } from '@/environment';
+import { plainStore } from '@/platform/plainStore';
+import { random } from '@/platform/random';
+import * as wallet from '@/services/api/wallet';
+import { authStore } from '@/session';
+
+import { createWalletServerCalls } from '../walletIntents/createWalletServerCalls';
+import { createWalletTransferIntentService } from '../walletIntents/createWalletTransferIntentService';
+import type { WalletTransferIntentDependencies } from '../walletIntents/types';
+
+export { findRetryableWalletIntent } from '../walletIntents/findRetryableWalletIntent';
+export {
+  normalizeWalletTransferDraft,
+  type TransferLocks,
+  type WalletTransferDraft,
+} from '../walletIntents/normalizeWalletTransferDraft';
+export type { WalletTransferOptions } from '../walletIntents/types';
+export type { WalletTransferIntentRecord } from '../walletIntents/walletIntentFormat';
+export {
+  type WalletTransferErrorCode,
+  WalletTransferIntentError,
+} from '../walletIntents/WalletTransferIntentError';
+export {
+  type WalletTransferScope,
+  walletTransferScope,
+} from '../walletIntents/walletTransferScope';
+
+export function createWalletTransferProductionDependencies(): WalletTransferIntentDependencies {
+  const checks = {
+    isCurrentSession: authStore.isCurrentFinancialSession,
+    isCurrentEnvironment: isCurrentServerEnvironment,
+  };
+  return {
+    // Not the storage of one environment: that one is erased when a staging server changes.
+    storage: plainStore,
+    randomKey: random.uuid,
+    ...checks,
+    ...createWalletServerCalls(wallet, checks),
+  };
+}
+
+/**
+ * Pays addresses and merchants from the personal wallet:
+ *
+ *     const scope = walletTransferScope(session);
+ *     const draft = normalizeWalletTransferDraft({ kind: 'TRANSFER', … });
+ *     const earlier = await findRetryableWalletIntent(walletTransferIntents, scope, draft, isActive);
+ *     const record = earlier
+ *       ? await walletTransferIntents.retry(scope, earlier.idempotencyKey, options)
+ *       : await walletTransferIntents.confirm(scope, draft, options);
+ *     openRoute('/wallet-transfer-recovery', { intentId: record.idempotencyKey });
+ */
+export const walletTransferIntents = createWalletTransferIntentService(
+  createWalletTransferProductionDependencies(),
+);

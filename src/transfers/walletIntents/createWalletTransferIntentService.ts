@@ -1,0 +1,273 @@
+import { isUuid } from '@tavrin/shared-domain';
+
+import { centsToDisplay } from '@/i18n/amounts';
+import type { WalletOperationVerification } from '@/services/api/types';
+
+import { copyOf } from '../intents/copyOf';
+import { createLock } from '../intents/createLock';
+import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
+import { check, checkIdentifier } from './checks';
+import { expectedOperation, isExpected } from './expectedOperation';
+import {
+  normalizeWalletTransferDraft,
+  type WalletTransferDraft,
+} from './normalizeWalletTransferDraft';
+import { orderFor } from './orderFor';
+import type { WalletTransferIntentDependencies, WalletTransferOptions } from './types';
+import { walletIntentFormat, type WalletTransferIntentRecord } from './walletIntentFormat';
+import { captured, type WalletTransferScope } from './walletTransferScope';
+
+export type WalletTransferIntentService = ReturnType<typeof createWalletTransferIntentService>;
+
+// Shared by all services: two of them would otherwise write over each other's payments.
+const lock = createLock();
+const running = new Map<string, Promise<WalletTransferIntentRecord>>();
+
+/** A call with the account's payments open. */
+type Call = {
+  scope: WalletTransferScope;
+  book: IntentBook<WalletTransferIntentRecord>;
+  /** Fails once account, server or screen have changed. Belongs after every wait but one: an answer
+   * that says what became of money is saved before anything else. */
+  assertCurrent(): Promise<void>;
+  /** The part of it that is known at once, for the moment before a request leaves. */
+  assertActive(): void;
+};
+
+/**
+ * Pays from the personal wallet, and never twice: a payment is stored with a key of its own before
+ * anything is sent, and each further attempt carries the same key.
+ */
+export function createWalletTransferIntentService({
+  storage,
+  isCurrentSession,
+  isCurrentEnvironment,
+  randomKey,
+  ...server
+}: WalletTransferIntentDependencies) {
+  function checksOf(scope: WalletTransferScope, isActive: () => boolean = () => true) {
+    const assertEnvironment = () =>
+      check(isCurrentEnvironment(scope.environment), 'ENVIRONMENT_CHANGED');
+    return {
+      assertActive() {
+        assertEnvironment();
+        check(isActive(), 'WORKFLOW_CHANGED');
+      },
+      async assertCurrent() {
+        assertEnvironment();
+        check(await isCurrentSession(copyOf(scope.session)), 'SESSION_CHANGED');
+        assertEnvironment();
+        check(isActive(), 'WORKFLOW_CHANGED');
+      },
+    };
+  }
+
+  /** Does the work alone with the account's payments. Its result is the caller's own copy. */
+  const withBook = <T>(
+    scope: WalletTransferScope,
+    isActive: (() => boolean) | undefined,
+    work: (call: Call) => Promise<T>,
+  ): Promise<T> => {
+    const format = walletIntentFormat(scope);
+    return lock(format.key, async () => {
+      const checks = checksOf(scope, isActive);
+      await checks.assertCurrent();
+      const book = await openIntentBook(storage, format);
+      await checks.assertCurrent();
+      return copyOf(await work({ scope, book, ...checks }));
+    });
+  };
+
+  /** The same call made twice, as by a double tap, is one call. */
+  async function once(
+    scope: WalletTransferScope,
+    names: string[],
+    work: () => Promise<WalletTransferIntentRecord>,
+  ) {
+    const { session, environment } = scope;
+    const key = JSON.stringify([
+      ...names,
+      walletIntentFormat(scope).key,
+      session.token,
+      session.revision,
+      environment.revision,
+    ]);
+    let result = running.get(key);
+    if (!result) {
+      result = work();
+      running.set(key, result);
+      const leave = () => void running.delete(key);
+      result.then(leave, leave);
+    }
+    return copyOf(await result);
+  }
+
+  function find({ book }: Call, idempotencyKey: string) {
+    const record = book.find(idempotencyKey);
+    check(record !== undefined, 'INTENT_NOT_FOUND');
+    return record;
+  }
+
+  /** Asks the server what became of a payment. Without a clear answer the record stays as it is. */
+  async function settle(call: Call, record: WalletTransferIntentRecord) {
+    const { scope, book, assertCurrent, assertActive } = call;
+    const mayBeKnown = record.draft.kind === 'TRANSFER' || record.order !== undefined;
+    if (record.stage === 'TERMINAL' || !mayBeKnown) return record;
+    await assertCurrent();
+    const expected = expectedOperation(record);
+    let found: WalletOperationVerification | undefined;
+    try {
+      assertActive();
+      found = await server.verify(copyOf(expected), copyOf(scope));
+    } catch {
+      // No answer proves nothing; whoever asked can ask again.
+    }
+    if (!isExpected(found, expected)) {
+      await assertCurrent();
+      return record;
+    }
+    const { operationId, status } = found;
+    const isSettled = ['SUCCEEDED', 'FAILED', 'CANCELLED'].includes(status);
+    const accepted = { ...record, operationId, stage: 'ACCEPTED' as const };
+    const settled = await book.save(
+      isSettled
+        ? {
+            ...accepted,
+            stage: 'TERMINAL',
+            terminalStatus: status === 'SUCCEEDED' ? 'SUCCEEDED' : 'FAILED',
+          }
+        : accepted,
+    );
+    await assertCurrent();
+    return settled;
+  }
+
+  async function createOrder(call: Call, record: WalletTransferIntentRecord) {
+    const { scope, book, assertCurrent, assertActive } = call;
+    const { draft, idempotencyKey } = record;
+    await assertCurrent();
+    assertActive();
+    const answer = await server.createOrder(copyOf({ ...draft, idempotencyKey }), copyOf(scope));
+    const order = orderFor(record, answer, scope.session.userId);
+    const ready = await book.save({ ...record, stage: 'ORDER_READY', order });
+    await assertCurrent();
+    return ready;
+  }
+
+  /** Has the person prove that they pay, and pays with the key or order that is stored. */
+  async function pay(
+    call: Call,
+    stored: WalletTransferIntentRecord,
+    options: WalletTransferOptions,
+  ): Promise<WalletTransferIntentRecord> {
+    const { scope, book, assertCurrent, assertActive } = call;
+    const { draft, idempotencyKey } = stored;
+    const needsOrder = draft.kind === 'ORDER_PAYMENT' && !stored.order;
+    const record = needsOrder ? await createOrder(call, stored) : stored;
+    const { order } = record;
+
+    if (order && order.targetAddress !== draft.targetAddress) {
+      await assertCurrent();
+      const isAccepted = await options.reconfirmReceiver?.(copyOf(record));
+      await assertCurrent();
+      if (isAccepted !== true) return record;
+    }
+
+    await assertCurrent();
+    assertActive();
+    const authorization = await options.authorize(copyOf(scope), {
+      kind: draft.kind,
+      key: order?.id ?? idempotencyKey,
+      tokenAddress: draft.tokenAddress,
+      target: order?.targetAddress ?? draft.targetAddress,
+      amount: centsToDisplay(draft.amountCents),
+    });
+    await assertCurrent();
+    if (!authorization) return record;
+
+    assertActive();
+    const proof = typeof authorization === 'string' ? authorization : undefined;
+    const answer = order
+      ? await server.payOrder(order.id, copyOf(scope), proof)
+      : await server.submitTransfer(copyOf({ ...draft, idempotencyKey }), copyOf(scope), proof);
+    const isAccepted = isUuid(answer?.operationId) && typeof answer.status === 'string';
+    check(isAccepted, 'ACCEPTANCE_UNCERTAIN');
+    const accepted = await book.save({
+      ...record,
+      stage: 'ACCEPTED',
+      operationId: answer.operationId,
+    });
+    await assertCurrent();
+    return accepted;
+  }
+
+  return {
+    /** Starts a payment. Gives its record also when the person declined to prove that they pay. */
+    async confirm(
+      given: WalletTransferScope,
+      input: WalletTransferDraft,
+      options: WalletTransferOptions,
+    ): Promise<WalletTransferIntentRecord> {
+      const scope = captured(given);
+      const draft = normalizeWalletTransferDraft(input);
+      const fingerprint = JSON.stringify(draft);
+      check(draft.sourceAddress === scope.session.walletAddress.toLowerCase(), 'SOURCE_MISMATCH');
+
+      return once(scope, ['confirm', fingerprint], () =>
+        withBook(scope, options.isActive, async (call) => {
+          const { book, assertCurrent } = call;
+          const open = book.all().filter(({ stage }) => stage !== 'TERMINAL');
+          if (open.length > 0) {
+            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(open));
+            check(isAcknowledged === true, 'UNRESOLVED_INTENT');
+          }
+          await assertCurrent();
+          const idempotencyKey = checkIdentifier(randomKey());
+          check(!book.find(idempotencyKey), 'DUPLICATE_KEY');
+          const record = await book.save({
+            idempotencyKey,
+            fingerprint,
+            draft,
+            stage: 'PREPARED',
+            createdAt: new Date().toISOString(),
+            ...(options.tokenName && { tokenName: options.tokenName }),
+          });
+          await assertCurrent();
+          return pay(call, record, options);
+        }),
+      );
+    },
+
+    /** All payments of the account, oldest first. */
+    async list(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
+      return withBook(captured(given), undefined, async ({ book }) => [...book.all()]);
+    },
+
+    /** Asks the server about one payment, and changes nothing when it gives no clear answer. */
+    async reconcile(
+      given: WalletTransferScope,
+      idempotencyKey: string,
+    ): Promise<WalletTransferIntentRecord> {
+      const scope = captured(given);
+      checkIdentifier(idempotencyKey);
+      return withBook(scope, undefined, (call) => settle(call, find(call, idempotencyKey)));
+    },
+
+    /** Goes on with a stored payment, unless the server has it already. */
+    async retry(
+      given: WalletTransferScope,
+      idempotencyKey: string,
+      options: WalletTransferOptions,
+    ): Promise<WalletTransferIntentRecord> {
+      const scope = captured(given);
+      checkIdentifier(idempotencyKey);
+      return once(scope, ['retry', idempotencyKey], () =>
+        withBook(scope, options.isActive, async (call) => {
+          const record = await settle(call, find(call, idempotencyKey));
+          const isKnown = record.stage === 'ACCEPTED' || record.stage === 'TERMINAL';
+          return isKnown ? record : pay(call, record, options);
+        }),
+      );
+    },
+  };
+}
