@@ -74,6 +74,37 @@ test('staff open their store, see its inventory, and come back', async ({ page, 
   await expect(issuerList(page)).toBeVisible();
 });
 
+test('an inventory can be asked for again, and belongs to the store on the screen', async ({
+  page,
+  signIn,
+  bend,
+  hold,
+}) => {
+  const goTo = async (wallet: string) => {
+    await page.getByRole('button', { name: 'Choose wallet' }).click();
+    await page.getByRole('button', { name: wallet }).click();
+  };
+  await bend('POST', 'rules', { match: { path: '/tokens' }, answer: { status: 500 } });
+  await signIn('mia');
+  await goTo('Corner Cafe');
+  await page.getByRole('button', { name: /Try again/ }).click();
+  await expect(page.getByText('2/2')).toBeVisible();
+
+  await goTo('City Books');
+  await expect(page.getByText('1/1')).toBeVisible();
+  const held = await hold({ path: '/tokens' });
+  const [late] = await Promise.all([
+    page.waitForRequest(/\/tokens\?/),
+    goTo('Corner Cafe'),
+    held.arrived(),
+  ]);
+  await goTo('City Books');
+  await expect(page.getByText('1/1')).toBeVisible();
+  await held.letGo();
+  await (await late.response())?.finished();
+  await expect(page.getByText('1/1')).toBeVisible();
+});
+
 test('pages turn with a finger, and each starts at its top', async ({ page, signIn }) => {
   await signIn('alice');
   await expect(token(page, 'Bread Account')).toBeVisible();

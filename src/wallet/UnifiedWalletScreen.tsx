@@ -40,6 +40,7 @@ export function UnifiedWalletScreen() {
         <HomeScreen walletSelector={walletSelector} />
       ) : (
         <StoreWallet
+          key={active.contextId}
           store={active}
           walletSelector={walletSelector}
           isSwitching={wallets.isSwitching}

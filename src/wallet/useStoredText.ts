@@ -1,19 +1,20 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { plainStore } from '@/platform/plainStore';
 
 /**
- * A preference that lies on the device, null until it is read. A choice shows at once; nothing is lost
- * but the habit when it can't be kept. Without a key it lasts as long as the screen.
+ * A preference that lies on the device, null until it is read. A choice shows at once, and is kept as
+ * soon as the key is known; nothing is lost but the habit when it can't be kept.
  */
 export function useStoredText(key: string | undefined) {
-  const [text, setText] = useState<string | null>(null);
+  const [stored, setStored] = useState<string | null>(null);
+  const [chosen, choose] = useState<string>();
 
   useEffect(() => {
     if (key === undefined) return;
     let isWanted = true;
     plainStore.getItem(key).then(
-      (stored) => isWanted && setText((chosen) => chosen ?? stored),
+      (text) => isWanted && setStored(text),
       () => {}, // the default stays
     );
     return () => {
@@ -21,12 +22,9 @@ export function useStoredText(key: string | undefined) {
     };
   }, [key]);
 
-  const choose = useCallback(
-    (next: string) => {
-      setText(next);
-      if (key !== undefined) plainStore.setItem(key, next).catch(() => {});
-    },
-    [key],
-  );
-  return [text, choose] as const;
+  useEffect(() => {
+    if (key !== undefined && chosen !== undefined) plainStore.setItem(key, chosen).catch(() => {});
+  }, [key, chosen]);
+
+  return [chosen ?? stored, choose] as const;
 }

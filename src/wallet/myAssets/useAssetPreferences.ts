@@ -13,15 +13,15 @@ export function useAssetPreferences() {
   const userId = useUserId();
   const compactKey =
     userId && `wallet.compactAssets:${encodeURIComponent(getApiBaseUrl())}:${userId}`;
-  const [sort, storeSort] = useStoredText('wallet.assetSort');
-  const [compact, storeCompact] = useStoredText(compactKey);
+  const [sort, chooseSort] = useStoredText('wallet.assetSort');
+  const [compact, chooseCompact] = useStoredText(compactKey);
   const [hidden] = useStoredText('consumer.hiddenMerchantIds');
 
   return {
     assetSort: sort !== null && SORTS.includes(sort) ? (sort as AssetSort) : 'issuer',
-    switchSort: (next: AssetSort) => storeSort(next),
+    switchSort: (next: AssetSort) => chooseSort(next),
     compactAssets: compact === '1',
-    toggleCompactAssets: () => storeCompact(compact === '1' ? '0' : '1'),
+    toggleCompactAssets: () => chooseCompact(compact === '1' ? '0' : '1'),
     hiddenIds: useMemo(() => readHiddenIds(hidden), [hidden]),
   };
 }

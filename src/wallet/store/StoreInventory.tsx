@@ -5,6 +5,7 @@ import { openRoute } from '@/platform/navigation';
 import type { AuthContext, InventoryToken } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
+import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { useStoreInventory } from './useStoreInventory';
@@ -18,9 +19,7 @@ export function StoreInventory({ store: { contextId, capabilities }, isSwitching
   const { inventory, total } = useStoreInventory(contextId);
   const isReady = inventory.phase === 'ready';
   const items = isReady ? inventory.items : [];
-  const isLoading = inventory.phase === 'loading' || (isReady && inventory.nextPage === 'loading');
-  const hasMore = isReady && inventory.nextPage !== 'none';
-  const hasFailed = inventory.phase === 'failed' || (isReady && inventory.nextPage === 'failed');
+  const nextPage = isReady ? inventory.nextPage : 'none';
 
   const canDistribute = ({ isExpired, walletBalance }: InventoryToken) =>
     capabilities?.canDistribute && !isExpired && Number(walletBalance) > 0;
@@ -65,20 +64,24 @@ export function StoreInventory({ store: { contextId, capabilities }, isSwitching
           {t('walletAccounts.empty')}
         </AppText>
       )}
-      {hasFailed && (
-        <AppText role="alert" preset="footnote" style={styles.error}>
-          {t('common.networkError')}
-        </AppText>
+      {inventory.phase === 'failed' && (
+        <RetryLine error={inventory.error} onRetry={() => void inventory.refresh()} />
       )}
-      {hasMore && (
+      {isReady && nextPage === 'failed' && (
+        <RetryLine error={inventory.nextPageError} onRetry={() => void inventory.retryNextPage()} />
+      )}
+      {(nextPage === 'there' || nextPage === 'loading') && (
         <Button
           variant="ghost"
           label={t('walletAccounts.loadMore')}
-          disabled={isSwitching || isLoading}
-          onPress={hasFailed ? inventory.retryNextPage : inventory.loadNextPage}
+          loading={nextPage === 'loading'}
+          disabled={isSwitching}
+          onPress={inventory.loadNextPage}
         />
       )}
-      {isLoading && <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />}
+      {inventory.phase === 'loading' && (
+        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+      )}
     </View>
   );
 }
@@ -89,5 +92,4 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   count: { color: colors.textMuted },
   token: { ...card, gap: spacing.sm, padding: spacing.lg },
   balance: { fontWeight: '700' },
-  error: { color: colors.dangerText },
 }));

@@ -18,10 +18,6 @@ export function WalletSheet({ wallets, visible, onClose }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   const { contexts, active, isSwitching } = wallets;
-
-  async function choose(wallet: AuthContext) {
-    if (await wallets.choose(wallet)) onClose();
-  }
   return (
     <BottomSheet
       visible={visible}
@@ -36,7 +32,7 @@ export function WalletSheet({ wallets, visible, onClose }: Props) {
             wallet={wallet}
             isActive={wallet.contextId === active?.contextId}
             isDisabled={isSwitching}
-            onPress={() => void choose(wallet)}
+            onPress={() => void wallets.choose(wallet, onClose)}
           />
         ))}
         {wallets.hasFailed && (

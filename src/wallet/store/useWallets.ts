@@ -1,5 +1,6 @@
-import { useCallback, useState } from 'react';
+import { useCallback } from 'react';
 
+import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api';
 import { getWalletAccounts } from '@/services/api/auth';
@@ -29,39 +30,35 @@ export function useWallets() {
     { onFocus: true },
   );
   const syncAgain = server.reload;
-  const [choice, setChoice] = useState<'none' | 'running' | 'failed'>('none');
+  const { run, forgetError, ...choice } = useAction();
 
-  /** True once the app acts for this wallet. */
   const choose = useCallback(
-    async ({ contextId }: AuthContext) => {
-      setChoice('running');
-      try {
-        const owner = await authStore.getAccountOwner({ settled: true });
-        if (!owner) throw new Error('Nobody is signed in.');
-        await authStore.setActiveContextId(contextId, owner);
-      } catch {
-        setChoice('failed');
-        return false;
-      }
-      await readAgain();
-      setChoice('none');
-      void syncAgain();
-      return true;
-    },
-    [readAgain, syncAgain],
+    ({ contextId }: AuthContext, onDone?: () => void) =>
+      run(
+        async ({ owner }) => {
+          await authStore.setActiveContextId(contextId, owner);
+          await readAgain();
+        },
+        () => {
+          onDone?.();
+          void syncAgain();
+        },
+      ),
+    [run, readAgain, syncAgain],
   );
 
   const hasServerFailed =
     server.phase === 'failed' || (server.phase === 'ready' && !!server.refreshError);
   return {
     ...(wallets.phase === 'ready' ? wallets.data : { contexts: [], active: null }),
+    /** Has the app act for this wallet, and says when it does. */
     choose,
-    isSwitching: choice === 'running',
-    hasFailed: choice === 'failed' || hasServerFailed,
+    isSwitching: choice.isBusy,
+    hasFailed: !!choice.error || hasServerFailed,
     retry: useCallback(() => {
-      setChoice('none');
+      forgetError();
       void syncAgain();
-    }, [syncAgain]),
+    }, [forgetError, syncAgain]),
   };
 }
 
