@@ -23,7 +23,7 @@ class FakeClient extends EventEmitter {
 function setUp() {
   const account = { token: 'ada', did: 'did:ada' };
   const clients: FakeClient[] = [];
-  const joined: (string | undefined)[] = [];
+  const joining: MatrixClient[] = [];
   const getChatSession = jest.fn(async () => ({ code: 0, message: 'ok', data: {} as never }));
   const recordCrashError = jest.fn();
   let settled = Promise.resolve();
@@ -42,9 +42,9 @@ function setUp() {
         return client as unknown as MatrixClient;
       },
     }),
-    autoJoinInvites(_client, caller) {
-      joined.push(caller?.token);
-      return () => void joined.pop();
+    autoJoinInvites(client) {
+      joining.push(client);
+      return () => void joining.pop();
     },
     recordCrashError,
   });
@@ -72,7 +72,7 @@ function setUp() {
     isCurrent,
   });
   return {
-    ...{ keeper, account, clients, joined, getChatSession, recordCrashError, ask, start, bind },
+    ...{ keeper, account, clients, joining, getChatSession, recordCrashError, ask, start, bind },
     holdSession() {
       const { promise, resolve } = Promise.withResolvers<void>();
       settled = promise;
@@ -82,16 +82,16 @@ function setUp() {
 }
 
 test('everybody who asks shares one client', async () => {
-  const { ask, clients, getChatSession, start, joined } = setUp();
+  const { ask, clients, getChatSession, start, joining } = setUp();
   const early = ask();
   const client = await start();
   expect([early.client, ask()]).toEqual([client, {}]);
   expect([clients.length, getChatSession.mock.calls.length]).toEqual([1, 1]);
-  expect(joined).toEqual([undefined]);
+  expect(joining).toEqual([client]);
 });
 
 test('a client without an owner gives way to one with, which then serves everybody', async () => {
-  const { start, bind, ask, clients, joined } = setUp();
+  const { start, bind, ask, clients, joining } = setUp();
   const unbound = await start();
   const bothAtOnce = [ask(bind()), ask(bind())];
   await pass();
@@ -101,7 +101,7 @@ test('a client without an owner gives way to one with, which then serves everybo
   expect(unbound.isStopped).toBe(true);
   expect(clients).toHaveLength(2);
   expect([...bothAtOnce, anybody].map(({ client }) => client)).toEqual(Array(3).fill(clients[1]));
-  expect(joined).toEqual(['ada']);
+  expect(joining).toEqual([clients[1]]);
 });
 
 test('whoever belongs to an earlier session gets nothing and disturbs nobody', async () => {
@@ -170,11 +170,11 @@ test('a server that never sends the rooms is given up after 20 seconds, and aske
 });
 
 test('a locked account has no client until a reset, and nobody asks for one', async () => {
-  const { start, ask, keeper, joined, getChatSession } = setUp();
+  const { start, ask, keeper, joining, getChatSession } = setUp();
   const client = await start();
   client.report('RECONNECTING', { errcode: 'M_USER_LOCKED' });
   expect([keeper.getMatrixClientIfReady(), client.isStopped]).toEqual([undefined, true]);
-  expect(joined).toEqual([]);
+  expect(joining).toEqual([]);
   const asked = ask();
   await pass();
   expect(asked.error).toMatch(/locked/);

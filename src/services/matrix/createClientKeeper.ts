@@ -27,7 +27,7 @@ export type ClientKeeperDependencies = {
   getChatSession(caller?: Caller): Promise<ApiEnvelope<ChatSession>>;
   loadLibrary(): Promise<{ newMatrixClient(session: ChatSession): MatrixClient }>;
   /** Joins trusted invitations until the function that it gives is called. */
-  autoJoinInvites(client: MatrixClient, caller?: Caller): () => void;
+  autoJoinInvites(client: MatrixClient): () => void;
   recordCrashError(error: Error, name: string): void;
 };
 
@@ -143,7 +143,7 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
       start.cancel = cancel;
       await isReady;
       await check();
-      start.stopJoining = dependencies.autoJoinInvites(client, callerOf(binding));
+      start.stopJoining = dependencies.autoJoinInvites(client);
       wasTokenRefused = false;
       readyClient.set(client);
       return client;

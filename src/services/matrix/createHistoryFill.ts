@@ -38,11 +38,11 @@ export function createHistoryFill(
       ((isFirstVisit && pages < PAGES_AT_FIRST && !showsMessage()) ||
         (blockedAt === undefined && hasUnreadGap(room, myUserId)));
 
-    if (running.has(room) || !needsOlder()) return;
-    seen.add(visit);
+    if (running.has(room)) return;
     running.add(room);
     try {
       while (getMatrixClientIfReady() === client && needsOlder()) {
+        seen.add(visit);
         const { paginationToken } = room.oldState;
         const { length } = loadedEvents(room);
         await client.scrollback(room, EVENTS_PER_PAGE);

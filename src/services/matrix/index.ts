@@ -42,9 +42,9 @@ const keeper = createClientKeeper({
   environment: serverEnvironment,
   getChatSession,
   loadLibrary: () => import('./newMatrixClient'),
-  autoJoinInvites: (client, caller) =>
+  autoJoinInvites: (client) =>
     autoJoinInvites(client, () =>
-      loadInviteAllowList({ getChatFriends, getPersonalNoticeChannel }, caller),
+      loadInviteAllowList({ getChatFriends, getPersonalNoticeChannel }),
     ),
   recordCrashError,
 });

@@ -12,22 +12,25 @@ export type InviteAllowList = {
 export const EMPTY_INVITE_ALLOW_LIST: InviteAllowList = { friendRoomIds: new Set() };
 
 export type InviteTrustDependencies = {
-  getChatFriends(caller?: Caller): Promise<ApiEnvelope<ChatFriend[]>>;
+  getChatFriends(): Promise<ApiEnvelope<ChatFriend[]>>;
   getPersonalNoticeChannel(caller: Caller): Promise<ApiEnvelope<NoticeChannel>>;
 };
 
-/** Never fails: an answer that doesn't come vouches for nobody. */
-export async function loadInviteAllowList(
-  { getChatFriends, getPersonalNoticeChannel }: InviteTrustDependencies,
-  caller: Caller = {},
-): Promise<InviteAllowList> {
+/**
+ * Never fails: an answer that doesn't come vouches for nobody. It asks for whoever is signed in, since the
+ * token that a client began with may run out long before the client.
+ */
+export async function loadInviteAllowList({
+  getChatFriends,
+  getPersonalNoticeChannel,
+}: InviteTrustDependencies): Promise<InviteAllowList> {
   const dataOf = async <T>(request: Promise<ApiEnvelope<T>>) => {
     const answer = await request.catch(() => undefined);
     return answer?.code === 0 ? answer.data : undefined;
   };
   const [friends, channel] = await Promise.all([
-    dataOf(getChatFriends(caller)),
-    dataOf(getPersonalNoticeChannel(caller)),
+    dataOf(getChatFriends()),
+    dataOf(getPersonalNoticeChannel({})),
   ]);
   const roomIds = Array.isArray(friends) ? friends.flatMap(({ roomId }) => roomId || []) : [];
   return {
