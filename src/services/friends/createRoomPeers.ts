@@ -19,9 +19,15 @@ export function createRoomPeers(
   return {
     /** Null when the room is no friend's. Fails when the server doesn't say who the friends are. */
     async peerForRoom(roomId: string): Promise<RoomPeer | null> {
-      const user = (await memory.get()).find((friend) => friend.roomId === roomId)?.user;
-      if (!user) return null;
-      const { id: userId, nickname, walletAddress, avatarUrl } = user;
+      const find = async () => (await memory.get()).find((friend) => friend.roomId === roomId);
+      const remembered = memory.latest();
+      let friend = await find();
+      if (!friend && remembered && remembered === memory.latest()) {
+        memory.forget(); // the friendship may be younger than the list
+        friend = await find();
+      }
+      if (!friend) return null;
+      const { id: userId, nickname, walletAddress, avatarUrl } = friend.user;
       return { userId, nickname, walletAddress, avatarUrl };
     },
     /** After each friendship that begins or ends. */

@@ -92,7 +92,10 @@ test('a direct room belongs to the friend whose room it is', async () => {
     remark: 'Bobby',
     user: { id: 'bob', nickname: 'Bob', username: 'bob', walletAddress: '0xb' },
   };
-  const { peerForRoom } = createRoomPeers(async () => answer([friend]));
+  const friends: ChatFriend[] = [];
+  const { peerForRoom } = createRoomPeers(async () => answer([...friends]));
+  expect(await peerForRoom('!bob')).toBeNull();
+  friends.push(friend); // just now
   expect(await peerForRoom('!bob')).toEqual({
     userId: 'bob',
     nickname: 'Bob',
