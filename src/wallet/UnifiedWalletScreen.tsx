@@ -8,6 +8,7 @@ import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { HomeScreen } from './home/HomeScreen';
+import { WalletLoading } from './home/WalletLoading';
 import { StoreWallet } from './store/StoreWallet';
 import { useWallets } from './store/useWallets';
 import { WalletSheet } from './store/WalletSheet';
@@ -33,6 +34,7 @@ export function UnifiedWalletScreen() {
       </AppText>
     </Pressable>
   );
+  if (wallets.isLoading) return <WalletLoading />; // a store's staff shouldn't see their own first
   const personal = contexts.find(({ type }) => type === 'PERSONAL');
   return (
     <View style={styles.screen}>

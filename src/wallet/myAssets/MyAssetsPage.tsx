@@ -96,7 +96,9 @@ export function MyAssetsPage({ held, favorites, preferences, ...page }: Props) {
         </View>
       }
       // A failed load doesn't mean that there is nothing.
-      empty={page.loadFeedback ? undefined : <NoAssets />}
+      empty={
+        page.loadFeedback ? undefined : <NoAssets isFiltered={held.length + favorites.length > 0} />
+      }
     />
   );
 }
@@ -131,17 +133,20 @@ function FavoritesHeader() {
   );
 }
 
-function NoAssets() {
+/** None at all, or none that the search and the category leave. */
+function NoAssets({ isFiltered }: { isFiltered: boolean }) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.empty}>
       <AppText preset="headline" style={styles.emptyText}>
-        {t('home.noMerchantsTitle')}
+        {t(isFiltered ? 'discover.noResults' : 'home.noMerchantsTitle')}
       </AppText>
-      <AppText preset="callout" style={[styles.emptyText, styles.emptyCopy]}>
-        {t('home.noMerchantsCopy')}
-      </AppText>
+      {!isFiltered && (
+        <AppText preset="callout" style={[styles.emptyText, styles.emptyCopy]}>
+          {t('home.noMerchantsCopy')}
+        </AppText>
+      )}
     </View>
   );
 }

@@ -51,6 +51,8 @@ export function useWallets() {
     server.phase === 'failed' || (server.phase === 'ready' && !!server.refreshError);
   return {
     ...(wallets.phase === 'ready' ? wallets.data : { contexts: [], active: null }),
+    /** Until it is known for which wallet the app acts. */
+    isLoading: wallets.phase === 'loading',
     /** Has the app act for this wallet, and says when it does. */
     choose,
     isSwitching: choice.isBusy,
