@@ -1,10 +1,16 @@
 import { Text } from 'react-native';
 
+import { openRoute } from '@/platform/navigation';
 import { acceptChatFriendRequest, getChatFriendRequests } from '@/services/api';
 import * as chat from '@/services/matrix';
 import { authStore } from '@/session';
 
-const tools = { ...chat, authStore, friends: { acceptChatFriendRequest, getChatFriendRequests } };
+const tools = {
+  ...chat,
+  authStore,
+  openRoute,
+  friends: { acceptChatFriendRequest, getChatFriendRequests },
+};
 export type ChatTools = typeof tools;
 
 /** Hands the chat to the tests: no screen is needed to see whether it works. */

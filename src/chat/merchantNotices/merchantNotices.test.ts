@@ -100,6 +100,17 @@ test('an opened notice that was not read as expected is loaded once more', async
   expect(second.getSnapshot()).toEqual({ phase: 'error' });
 });
 
+test('without a proven wallet the person is asked to sign in again', async () => {
+  const { list, open, listVuskNotices, getVuskNotice, authStore } = await setUp();
+  await authStore.logout();
+  await list.load();
+  expect(list.getSnapshot()).toEqual({ phase: 'identity' });
+  const notice = open('a');
+  await notice.load();
+  expect(notice.getSnapshot()).toEqual({ phase: 'identity' });
+  expect([listVuskNotices, getVuskNotice].flatMap(({ mock }) => mock.calls)).toEqual([]);
+});
+
 test('nobody is asked for a notice without an id', async () => {
   const { open, getVuskNotice } = await setUp();
   const nothing = open('');

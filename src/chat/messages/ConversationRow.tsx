@@ -3,10 +3,9 @@ import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { type ConversationSummary, formatConversationPreview } from '@/services/matrix';
-import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { LIST_METRICS, listStyles } from '@/ui/listStyles';
-import { themedStyles } from '@/ui/theme';
+import { themedStyles, useTheme } from '@/ui/theme';
 
 import { displayTitle, type RoomFriend } from './conversations';
 import { CountBadge } from './CountBadge';
@@ -27,6 +26,7 @@ type Props = {
 export const ConversationRow = memo(function ConversationRow(props: Props) {
   const { conversation, friend, merchantLogo, found, now, onPress, onPressAvatar } = props;
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const styles = useStyles();
   const { roomId, groupId, isSystem, unreadCount } = conversation;
   const title = displayTitle(conversation, friend);
@@ -46,7 +46,7 @@ export const ConversationRow = memo(function ConversationRow(props: Props) {
         <Avatar
           size={LIST_METRICS.avatarSize}
           label={title}
-          imageUrl={merchantLogo ?? (friend?.avatarUrl || conversation.avatarUrl)}
+          imageUrl={isMerchant ? merchantLogo : friend?.avatarUrl || conversation.avatarUrl}
         />
         <CountBadge testID={`chatx-unread-${roomId}`} count={unreadCount} style={styles.badge} />
       </Pressable>
@@ -60,20 +60,9 @@ export const ConversationRow = memo(function ConversationRow(props: Props) {
         style={({ pressed }) => [styles.content, pressed && styles.pressed]}
       >
         <RowTexts
-          title={
-            isMerchant ? (
-              <AppText
-                aria-label={t('issuer.conversationName', { name: title })}
-                style={styles.merchant}
-              >
-                {title}
-              </AppText>
-            ) : groupId ? (
-              `${t('groups.title')} · ${title}`
-            ) : (
-              title
-            )
-          }
+          title={groupId ? `${t('groups.title')} · ${title}` : title}
+          titleLabel={isMerchant ? t('issuer.conversationName', { name: title }) : undefined}
+          titleColor={isMerchant ? colors.merchantNameText : undefined}
           subtitle={subtitle}
           at={conversation.lastTimestamp}
           now={now}
@@ -101,6 +90,5 @@ const useStyles = themedStyles((theme) => {
       paddingRight: LIST_METRICS.horizontalPadding,
     },
     pressed,
-    merchant: { color: theme.colors.merchantNameText, fontWeight: '600' },
   };
 });

@@ -1,21 +1,33 @@
-import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type ColorValue, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatConversationTime } from '@/i18n/dates';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
-type Props = { title: ReactNode; subtitle: string; at?: number; now: number };
+type Props = {
+  title: string;
+  /** For screen readers, where the title alone doesn't say what its colour does. */
+  titleLabel?: string;
+  titleColor?: ColorValue;
+  subtitle: string;
+  at?: number;
+  now: number;
+};
 
 /** What every row of the tab says: who, when, and the last words. */
-export function RowTexts({ title, subtitle, at = 0, now }: Props) {
+export function RowTexts({ title, titleLabel, titleColor, subtitle, at = 0, now }: Props) {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.texts}>
       <View style={styles.line}>
-        <AppText preset="headline" numberOfLines={1} style={styles.title}>
+        <AppText
+          aria-label={titleLabel}
+          preset="headline"
+          numberOfLines={1}
+          style={[styles.title, titleColor && { color: titleColor }]}
+        >
           {title}
         </AppText>
         {at > 0 && (

@@ -17,8 +17,10 @@ const CHANNEL_RETRY_MS = 10_000;
 
 /** All conversations of the account, which follow what happens in them while the screen is shown. */
 export function useConversations() {
+  const channelAskedAt = useRef(0);
   const channel = useLoaded(
     async (session) => {
+      channelAskedAt.current = Date.now();
       const answer = await accepted(getPersonalNoticeChannel(session));
       if (answer.systemRoomId && answer.botUserId) return answer;
       throw new Error('The server names no notice room.');
@@ -46,13 +48,10 @@ export function useConversations() {
     { keepsFormer: true, onFocus: true },
   );
 
-  const channelAskedAt = useRef(0);
   const follow = useEffectEvent(() => {
     void conversations.reload();
-    if (channel.phase !== 'failed') return;
-    if (Date.now() - channelAskedAt.current < CHANNEL_RETRY_MS) return;
-    channelAskedAt.current = Date.now();
-    void channel.reload();
+    const isDue = Date.now() - channelAskedAt.current >= CHANNEL_RETRY_MS;
+    if (channel.phase === 'failed' && isDue) void channel.reload();
   });
   const isFocused = useIsFocused();
   useEffect(() => {

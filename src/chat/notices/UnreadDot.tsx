@@ -1,5 +1,6 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
+import { useTranslation } from '@/i18n';
 import { useTheme } from '@/ui/theme';
 
 const SIZE = 8;
@@ -7,6 +8,7 @@ const SIZE = 8;
 type Props = { testID: string; style?: StyleProp<ViewStyle> };
 
 export function UnreadDot({ testID, style }: Props) {
+  const { t } = useTranslation();
   const { colors } = useTheme();
   const look = {
     width: SIZE,
@@ -14,5 +16,12 @@ export function UnreadDot({ testID, style }: Props) {
     borderRadius: SIZE / 2,
     backgroundColor: colors.danger,
   };
-  return <View testID={testID} style={[look, style]} />;
+  return (
+    <View
+      testID={testID}
+      role="img"
+      aria-label={t('messages.summaryUnread')}
+      style={[look, style]}
+    />
+  );
 }
