@@ -5,6 +5,8 @@ import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
 import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, test } from './fixtures';
 import type { ChatTools } from './pages/chat';
 
+test.slow(); // everybody signs in first
+
 const ROOM = directRoomOf(accountId('alice'), accountId('mia'));
 const rowOf = (page: Page, roomId = ROOM) => page.getByTestId(`chatx-conversation-${roomId}`);
 const unreadIn = (page: Page, roomId = ROOM) => page.getByTestId(`chatx-unread-${roomId}`);
@@ -24,7 +26,6 @@ test('a message moves its row up at once, and reading it on another device clear
   signIn,
   sandbox,
 }) => {
-  test.slow(); // two devices sign in
   await signIn('alice');
   await openTab(page);
   await expect(rowOf(page)).toContainText('Mia Rossi');
@@ -191,7 +192,6 @@ test.describe('with a way to switch the account', () => {
     hold,
     sandbox,
   }) => {
-    test.slow(); // two people sign in
     await signIn('bob');
     await signIn('alice');
     await page.goto('/chat');
