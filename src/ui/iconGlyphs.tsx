@@ -1,4 +1,6 @@
 import createIconSet from '@expo/vector-icons/createIconSet';
+import type { ComponentProps } from 'react';
+import { View } from 'react-native';
 
 import { iconFonts } from '@/platform/fonts/iconFonts';
 
@@ -70,10 +72,22 @@ export const materialGlyphs = {
 
 export const communityGlyphs = { clock: 0xf0954 };
 
-export const MaterialIcons = createIconSet(materialGlyphs, 'material', iconFonts.material);
+function createGlyphs<Name extends string>(
+  glyphs: Record<Name, number>,
+  family: keyof typeof iconFonts,
+) {
+  const Glyph = createIconSet(glyphs, family, iconFonts[family]);
+  type Props = ComponentProps<typeof Glyph> & { size: number };
 
-export const CommunityIcons = createIconSet(
-  communityGlyphs,
-  'material-community',
-  iconFonts['material-community'],
-);
+  /** Its font may come later than the page, and what stands beside it mustn't jump. */
+  return function GlyphIcon({ size, ...glyph }: Props) {
+    return (
+      <View style={{ width: size, height: size, flexShrink: 0 }}>
+        <Glyph {...glyph} size={size} />
+      </View>
+    );
+  };
+}
+
+export const MaterialIcons = createGlyphs(materialGlyphs, 'material');
+export const CommunityIcons = createGlyphs(communityGlyphs, 'material-community');
