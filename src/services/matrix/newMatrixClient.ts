@@ -10,6 +10,8 @@ const pen = logger as typeof logger & { setLevel(level: 'warn', isRemembered: bo
 pen.setLevel('warn', false);
 pen.getChild = () => pen;
 
+const TIMEOUT_MS = 30_000;
+
 export const newMatrixClient = ({
   homeserverUrl,
   matrixUserId,
@@ -23,6 +25,9 @@ export const newMatrixClient = ({
     deviceId,
     store: new MemoryStore(),
     disableVoip: true,
+    // The phone waits for ever on a connection that died without a word, and the room's other messages
+    // with it. Following the server has a longer limit of its own.
+    localTimeoutMs: TIMEOUT_MS,
     // One queue for each room: a message that fails would hold up all others, and take them along.
     scheduler: new MatrixScheduler(undefined, (event) => event.getRoomId() ?? null),
   });
