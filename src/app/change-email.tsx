@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('profile.changeEmailTitle');
+export default lazyScreen(
+  async () => (await import('@/profile/email/ChangeEmailScreen')).ChangeEmailScreen,
+);

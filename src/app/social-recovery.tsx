@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('profile.socialRecovery');
+export default lazyScreen(
+  async () => (await import('@/profile/recovery/SocialRecoveryScreen')).SocialRecoveryScreen,
+);

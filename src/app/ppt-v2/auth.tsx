@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('login.title');
+export default lazyScreen(
+  async () => (await import('@/mockups/ConsumerPptV2AuthScreen')).ConsumerPptV2AuthScreen,
+);

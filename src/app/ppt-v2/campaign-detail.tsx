@@ -1,3 +1,6 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('campaignDetail.detail');
+export default lazyScreen(
+  async () =>
+    (await import('@/mockups/ConsumerPptV2CampaignDetailScreen')).ConsumerPptV2CampaignDetailScreen,
+);

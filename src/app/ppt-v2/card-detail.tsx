@@ -1,3 +1,6 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('cards.title');
+export default lazyScreen(
+  async () =>
+    (await import('@/mockups/ConsumerPptV2CardDetailScreen')).ConsumerPptV2CardDetailScreen,
+);

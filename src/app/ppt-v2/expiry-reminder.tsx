@@ -1,3 +1,6 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('messages.remindersTitle');
+export default lazyScreen(
+  async () =>
+    (await import('@/mockups/ConsumerPptV2ExpiryReminderScreen')).ConsumerPptV2ExpiryReminderScreen,
+);

@@ -1,3 +1,6 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('paymentQr.paymentSuccessTitle');
+export default lazyScreen(
+  async () =>
+    (await import('@/mockups/ConsumerPptV2PaymentSuccessScreen')).ConsumerPptV2PaymentSuccessScreen,
+);

@@ -7,9 +7,9 @@ import { themedStyles } from '@/ui/theme';
 import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
 import { FormPage } from '@/ui/form/FormPage';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { StepStrip } from '@/ui/form/StepStrip';
 import { TavrinLogo } from '@/ui/TavrinLogo';
 import { CodeStep, EmailStep, PasswordStep } from './ResetSteps';
-import { StepStrip } from './StepStrip';
 import { RESET_STEPS, usePasswordReset } from './usePasswordReset';
 
 const steps = [EmailStep, CodeStep, PasswordStep];
@@ -43,7 +43,7 @@ export function ForgotPasswordScreen() {
           </AppText>
         )}
       </View>
-      <StepStrip current={reset.step} />
+      <StepStrip testID="consumer-forgot-step-strip" steps={RESET_STEPS} current={reset.step} />
       <View testID="consumer-forgot-form-card" style={styles.card}>
         <FeedbackCard
           key={reset.step}

@@ -9,7 +9,7 @@ import {
   scanWebLoginSession,
   type WebLoginSession,
 } from '@/services/api';
-import type { ApiEnvelope } from '@/services/api/types';
+import { dataOf } from '@/services/api/dataOf';
 
 import { mapWebLoginErrorMessage } from './mapWebLoginErrorMessage';
 
@@ -20,13 +20,6 @@ type Phase =
   | { phase: 'ready'; session: WebLoginSession };
 
 export type ScannedCode = { sessionId?: string; scanSecret?: string };
-
-/** An answer that says no in its body is as much a refusal as one that says it in its status. */
-async function accepted<T>(request: Promise<ApiEnvelope<T>>): Promise<T> {
-  const { code, message, data } = await request;
-  if (code !== 0) throw new Error(message);
-  return data;
-}
 
 export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
   const { t, i18n } = useTranslation();
@@ -45,7 +38,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
         return { phase: 'error', message: t('webLogin.errorInvalidQR') };
       }
       try {
-        const session = await accepted(scanWebLoginSession(sessionId, scanSecret));
+        const session = await dataOf(scanWebLoginSession(sessionId, scanSecret));
         if (!Array.isArray(session?.contexts)) throw new Error('');
         return { phase: 'ready', session };
       } catch (error) {
@@ -98,7 +91,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
       setBusyWith('approval');
       setFailure(undefined);
       try {
-        await accepted(approveWebLoginSession(sessionId, scanSecret, contextId));
+        await dataOf(approveWebLoginSession(sessionId, scanSecret, contextId));
         setView({ phase: 'approved' });
       } catch (error) {
         setFailure(mapWebLoginErrorMessage(t, wordsOf(error)));

@@ -9,7 +9,7 @@ import { InlineButton } from './InlineButton';
 
 export type Feedback = {
   tone: 'success' | 'info' | 'error';
-  title: string;
+  title?: string;
   message: string;
   action?: { label: string; run: () => void };
 };
@@ -71,9 +71,11 @@ function Card({ feedback, testID }: { feedback: Feedback; testID: string }) {
         />
       </View>
       <View style={styles.words}>
-        <AppText preset="subhead" style={{ color: ink, fontWeight: '700' }}>
-          {title}
-        </AppText>
+        {title && (
+          <AppText preset="subhead" style={{ color: ink, fontWeight: '700' }}>
+            {title}
+          </AppText>
+        )}
         <AppText preset="footnote" style={styles.message}>
           {message}
         </AppText>

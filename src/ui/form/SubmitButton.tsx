@@ -3,10 +3,16 @@ import { ActivityIndicator } from 'react-native';
 import { PrimaryButton } from '../Button';
 import { useTheme } from '../theme';
 
-type Props = { label: string; isBusy: boolean; disabled?: boolean; onPress: () => void };
+type Props = {
+  label: string;
+  isBusy: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+  testID?: string;
+};
 
 /** Sends a form. While the request runs, the label says so beside a spinner. */
-export function SubmitButton({ label, isBusy, disabled = false, onPress }: Props) {
+export function SubmitButton({ label, isBusy, disabled = false, ...button }: Props) {
   const { buttons } = useTheme();
   return (
     <PrimaryButton
@@ -16,7 +22,7 @@ export function SubmitButton({ label, isBusy, disabled = false, onPress }: Props
       leadingIcon={
         isBusy && <ActivityIndicator aria-hidden color={buttons.primary.label.color} size="small" />
       }
-      onPress={onPress}
+      {...button}
     />
   );
 }

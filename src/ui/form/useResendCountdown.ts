@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react';
 const WAIT_SECONDS = 60;
 
 /** The seconds until another code may be sent; 0 when it may be sent now. */
-export function useResendCountdown() {
-  const [seconds, setSeconds] = useState(0);
-  const [startedAt, setStartedAt] = useState<number>();
+export function useResendCountdown({ startsAtOnce = false } = {}) {
+  const [seconds, setSeconds] = useState(startsAtOnce ? WAIT_SECONDS : 0);
+  const [startedAt, setStartedAt] = useState(() => (startsAtOnce ? Date.now() : undefined));
 
   useEffect(() => {
     if (startedAt === undefined) return;

@@ -1,17 +1,19 @@
 import { View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
-import { AppText } from '@/ui/AppText';
-import { themedStyles } from '@/ui/theme';
+import { type TextKey, useTranslation } from '@/i18n';
 
-import { RESET_STEPS } from './usePasswordReset';
+import { AppText } from '../AppText';
+import { themedStyles } from '../theme';
 
-export function StepStrip({ current }: { current: number }) {
+type Props = { steps: readonly TextKey[]; current: number; testID: string };
+
+/** How far somebody has come in a form of several steps. */
+export function StepStrip({ steps, current, testID }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
-    <View testID="consumer-forgot-step-strip" style={styles.strip}>
-      {RESET_STEPS.map((label, step) => {
+    <View testID={testID} style={styles.strip}>
+      {steps.map((label, step) => {
         const isReached = step <= current;
         return (
           <View

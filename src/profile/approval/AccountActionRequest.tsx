@@ -1,0 +1,140 @@
+import type { ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import type { AccountActionSession } from '@/services/api';
+import { AppText } from '@/ui/AppText';
+import Button from '@/ui/Button';
+import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { MaterialIcons } from '@/ui/iconGlyphs';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { actionTitle } from './accountActionTexts';
+import type { AccountAction } from './useAccountAction';
+
+type Props = { session: AccountActionSession; action: AccountAction };
+
+export function AccountActionRequest({ session, action }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const { isApproving, isDeclining, failure } = action;
+  const isBusy = isApproving || isDeclining;
+
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.body}>
+        <AppText role="heading" preset="title3">
+          {actionTitle(t, session.action)}
+        </AppText>
+        <Changes {...session} />
+        <FeedbackCard
+          testID="account-action-feedback"
+          feedback={
+            failure === undefined
+              ? undefined
+              : { tone: 'error', title: t('accountAction.errorTitle'), message: failure }
+          }
+        />
+      </ScrollView>
+      <View style={[styles.footer, { paddingBottom: bottom + 16 }]}>
+        <Button
+          variant="secondary"
+          style={styles.button}
+          label={t(isDeclining ? 'accountAction.rejecting' : 'accountAction.reject')}
+          disabled={isBusy}
+          onPress={action.decline}
+        />
+        <Button
+          style={styles.button}
+          label={t(isApproving ? 'accountAction.confirming' : 'accountAction.approve')}
+          disabled={isBusy}
+          onPress={action.approve}
+        />
+      </View>
+    </>
+  );
+}
+
+function Changes({ action, merchantName, ipHint, summary }: AccountActionSession) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { originalAccount, replacementAccount, replacementWallet } = summary;
+  const isPassword = action === 'CHANGE_PASSWORD' || action === 'SET_PASSWORD';
+  return (
+    <View style={styles.card}>
+      <Detail label={t('accountAction.merchant')} value={merchantName} />
+      {originalAccount && (
+        <>
+          <Detail label={t('accountAction.originalAccount')} value={originalAccount} />
+          {replacementAccount && (
+            <Detail
+              label={t('accountAction.replacementAccount')}
+              value={[replacementAccount, replacementWallet].filter(Boolean).join('\n')}
+            />
+          )}
+          <Notice text={t('accountAction.bindingNotice')} />
+        </>
+      )}
+      {summary.accountEmail && (
+        <Detail label={t('accountAction.loginEmail')} value={summary.accountEmail} />
+      )}
+      {summary.newEmail && (
+        <Detail
+          icon={
+            <MaterialIcons aria-hidden name="mail-outline" size={18} color={colors.textMuted} />
+          }
+          label={t('accountAction.newEmailLabel')}
+          value={summary.newEmail}
+        />
+      )}
+      {summary.newPhone && (
+        <Detail label={t('accountAction.newPhoneLabel')} value={summary.newPhone} />
+      )}
+      {isPassword && <Notice text={t('accountAction.newPasswordNotice')} />}
+      <Detail label={t('accountAction.ipHint')} value={ipHint} />
+    </View>
+  );
+}
+
+function Detail({ icon, label, value }: { icon?: ReactNode; label: string; value: string }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.detail}>
+      {icon}
+      <AppText preset="subhead" style={styles.label}>
+        {label}
+      </AppText>
+      <AppText preset="subhead" style={styles.value}>
+        {value}
+      </AppText>
+    </View>
+  );
+}
+
+function Notice({ text }: { text: string }) {
+  const styles = useStyles();
+  return (
+    <AppText preset="footnote" style={styles.notice}>
+      {text}
+    </AppText>
+  );
+}
+
+const useStyles = themedStyles(({ card, colors, radius, spacing }) => ({
+  body: { padding: spacing.lg, gap: spacing.lg },
+  card: { ...card, padding: spacing.lg, gap: spacing.lg },
+  detail: { flexDirection: 'row', gap: spacing.sm },
+  label: { maxWidth: '50%', color: colors.textMuted },
+  value: { flex: 1, minWidth: 0, textAlign: 'right' }, // else a long address is cut off in browsers
+  notice: {
+    padding: spacing.md,
+    borderRadius: radius.md,
+    overflow: 'hidden',
+    backgroundColor: colors.highlightSoft,
+  },
+  footer: { flexDirection: 'row', gap: spacing.md, padding: spacing.lg },
+  button: { flex: 1 },
+}));

@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
+import { useAction } from '@/loading/useAction';
+import { goBack } from '@/platform/navigation';
+import {
+  confirmChangeEmail,
+  requestChangeEmailNewCode,
+  requestChangeEmailOldCode,
+  resendChangeEmailNewCode,
+  verifyChangeEmailOldCode,
+} from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { AccountOwner } from '@/session';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+
+import { useStoredUser } from '../account/useStoredUser';
+import { isValidEmail } from './isValidEmail';
+
+const STEPS = ['sendOldCode', 'verifyOldCode', 'newEmail', 'confirm', 'done'] as const;
+export type EmailStep = (typeof STEPS)[number];
+
+const CODE_LENGTH = 6;
+export const isWholeCode = (code: string) => code.trim().length === CODE_LENGTH;
+
+/** An answer without what the next step needs is worth nothing. */
+function needed(value: string | undefined): string {
+  if (!value) throw new Error('');
+  return value;
+}
+
+export function useEmailChange() {
+  const { t } = useTranslation();
+  const { email: currentEmail } = useStoredUser();
+  const request = useAction();
+  const [step, setStep] = useState<EmailStep>('sendOldCode');
+  const [feedback, setFeedback] = useState<Feedback>();
+  const [oldCode, setOldCode] = useState('');
+  const [newEmail, setNewEmail] = useState('');
+  const [changeToken, setChangeToken] = useState('');
+
+  const fail = (message: string) => setFeedback({ tone: 'error', message });
+  const succeed = (message: string) => setFeedback({ tone: 'success', message });
+  const sentTo = (email = '') => succeed(t('profile.changeEmailCodeSentTo', { email }));
+
+  function send<T>(ask: (owner: AccountOwner) => Promise<T>, onDone: (answer: T) => void) {
+    setFeedback(undefined);
+    void request.run(
+      ({ owner }) => ask(owner),
+      onDone,
+      (error) =>
+        fail(getLocalizedApiErrorMessage(t, wordsOf(error), 'profile.changeEmailFailedHint')),
+    );
+  }
+  const sendOldCode = (onSent: () => void) =>
+    send(
+      (owner) => dataOf(requestChangeEmailOldCode(owner)),
+      () => {
+        sentTo(currentEmail);
+        onSent();
+      },
+    );
+
+  return {
+    step,
+    currentEmail,
+    newEmail,
+    feedback,
+    isBusy: request.isBusy,
+
+    sendFirstCode: () => sendOldCode(() => setStep('verifyOldCode')),
+    resendOldCode: sendOldCode,
+
+    verifyOldCode(typed: string) {
+      if (!isWholeCode(typed)) return fail(t('auth.fillAllFields'));
+      Keyboard.dismiss();
+      const code = typed.trim();
+      send(
+        (owner) => dataOf(verifyChangeEmailOldCode(code, owner)),
+        () => {
+          setOldCode(code);
+          setStep('newEmail');
+        },
+      );
+    },
+
+    submitNewEmail(typed: string) {
+      const email = typed.trim();
+      if (email === '') return fail(t('auth.fillAllFields'));
+      Keyboard.dismiss();
+      if (!isValidEmail(email)) return fail(t('profile.newEmailInvalidFormat'));
+      send(
+        async (owner) => {
+          const data = await dataOf(requestChangeEmailNewCode(oldCode, email, owner));
+          return needed(data?.changeEmailToken);
+        },
+        (token) => {
+          setNewEmail(email);
+          setChangeToken(token);
+          sentTo(email);
+          setStep('confirm');
+        },
+      );
+    },
+
+    resendNewCode: (onSent: () => void) =>
+      send(
+        async (owner) => {
+          const data = await dataOf(resendChangeEmailNewCode(changeToken, owner));
+          return needed(data?.changeEmailToken);
+        },
+        (token) => {
+          setChangeToken(token); // the former one is worth nothing now
+          sentTo(newEmail);
+          onSent();
+        },
+      ),
+
+    confirm(typed: string) {
+      if (!isWholeCode(typed)) return fail(t('auth.fillAllFields'));
+      Keyboard.dismiss();
+      send(
+        async (owner) => {
+          const data = await dataOf(confirmChangeEmail(changeToken, typed.trim(), owner));
+          return needed(data?.email);
+        },
+        (email) => {
+          succeed(t('profile.changeEmailSuccessHint', { email }));
+          setStep('done');
+        },
+      );
+    },
+
+    /** One step down; the last one leads nowhere but to the sign-in. */
+    back() {
+      if (step === 'done') return;
+      Keyboard.dismiss();
+      setFeedback(undefined);
+      const former = STEPS[STEPS.indexOf(step) - 1];
+      if (former) setStep(former);
+      else goBack();
+    },
+  };
+}
+
+export type EmailChange = ReturnType<typeof useEmailChange>;

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
+import { useAction } from '@/loading/useAction';
+import { changePassword, setPassword } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+import { useDialog } from '@/ui/useDialog';
+
+import { signOut } from '../account/signOut';
+import { useStoredUser } from '../account/useStoredUser';
+import { findPasswordFault } from './findPasswordFault';
+
+const emptyDraft = { old: '', next: '', confirmation: '' };
+
+export function usePasswordChange() {
+  const { t } = useTranslation();
+  const user = useStoredUser();
+  const [typed, setTyped] = useState(emptyDraft);
+  const [feedback, setFeedback] = useState<Feedback>();
+  const request = useAction();
+  const { show, dialogProps } = useDialog();
+  // Accounts that came through a provider have none. Where nobody knows, there is one.
+  const draft = { ...typed, old: user.hasPassword === false ? undefined : typed.old };
+
+  const fail = (message: string) => setFeedback({ tone: 'error', message });
+
+  function submit() {
+    setFeedback(undefined);
+    const fault = findPasswordFault(draft);
+    if (fault) return fail(t(fault));
+    const { old, next } = draft;
+    void request.run(
+      ({ owner }) =>
+        dataOf(old === undefined ? setPassword(next, owner) : changePassword(old, next, owner)),
+      () => {
+        setTyped(emptyDraft);
+        show(t('profile.changePasswordSuccess'), t('profile.changePasswordReloginHint'), [
+          { text: t('common.understood'), onPress: () => void signOut() },
+        ]);
+      },
+      (error) =>
+        fail(getLocalizedApiErrorMessage(t, wordsOf(error), 'profile.changePasswordFailedHint')),
+    );
+  }
+
+  return {
+    user,
+    draft,
+    feedback,
+    isBusy: request.isBusy,
+    dialogProps,
+    submit,
+    change(changes: Partial<typeof emptyDraft>) {
+      setFeedback(undefined);
+      setTyped((others) => ({ ...others, ...changes }));
+    },
+  };
+}

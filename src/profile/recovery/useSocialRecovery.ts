@@ -1,0 +1,152 @@
+import { useRef, useState } from 'react';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
+import { useAction } from '@/loading/useAction';
+import { useLoaded } from '@/loading/useLoaded';
+import {
+  addRecoveryContact,
+  getRecoveryConfig,
+  removeRecoveryContact,
+  setupRecovery,
+} from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { ApiEnvelope, RecoveryConfig } from '@/services/api/types';
+import { accountWrites } from '@/session/accountWrites';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+
+import {
+  findContactFault,
+  findSettingsFault,
+  lowerThreshold,
+  MIN_THRESHOLD,
+  raiseThreshold,
+} from './recoveryRules';
+
+export type RecoveryContact = RecoveryConfig['contacts'][number];
+
+const noContact = { address: '', nickname: '' };
+
+/**
+ * Each answer holds all settings, so loads and changes go out one after another: otherwise a save could
+ * drop a contact that was just added.
+ */
+export function useSocialRecovery() {
+  const { t } = useTranslation();
+  const latest = useRef<RecoveryConfig>(undefined);
+  const inTurn = (ask: () => Promise<ApiEnvelope<RecoveryConfig>>) =>
+    accountWrites.enqueue(async () => {
+      const config = await dataOf(ask());
+      if (!config) throw new Error('');
+      latest.current = config;
+      return config;
+    });
+
+  const [chosenThreshold, chooseThreshold] = useState<number>();
+  const loaded = useLoaded(async () => {
+    const config = (await inTurn(getRecoveryConfig))!; // nobody waits for it once the account has left
+    chooseThreshold(undefined);
+    return config;
+  }, []);
+  const config = loaded.phase === 'ready' ? loaded.data : undefined;
+  const threshold = chosenThreshold ?? (config?.threshold || MIN_THRESHOLD);
+  const contactCount = config?.contacts.length ?? 0;
+
+  const [draft, setDraft] = useState(noContact);
+  const [leaving, setLeaving] = useState<RecoveryContact>();
+  const [feedback, setFeedback] = useState<Feedback>();
+  const [adding, removing, saving] = [useAction(), useAction(), useAction()];
+
+  type Change = {
+    title: TextKey;
+    ask: () => Promise<ApiEnvelope<RecoveryConfig>>;
+    done: TextKey;
+    failed: TextKey;
+    onDone?: () => void;
+  };
+  function run(action: typeof adding, { title, ask, done, failed, onDone }: Change) {
+    const say = (tone: Feedback['tone'], message: string) =>
+      setFeedback({ tone, title: t(title), message });
+    setFeedback(undefined);
+    void action.run(
+      () => inTurn(ask),
+      () => {
+        loaded.update((shown) => latest.current ?? shown);
+        onDone?.();
+        say('success', t(done));
+      },
+      (error) => say('error', wordsOf(error) || t(failed)),
+    );
+  }
+
+  return {
+    loaded,
+    threshold,
+    draft,
+    leaving,
+    feedback,
+    isAdding: adding.isBusy,
+    isRemoving: removing.isBusy,
+    isSaving: saving.isBusy,
+    raise: () => chooseThreshold(raiseThreshold(threshold, contactCount)),
+    lower: () => chooseThreshold(lowerThreshold(threshold)),
+
+    change(changes: Partial<typeof noContact>) {
+      setFeedback(undefined);
+      setDraft((others) => ({ ...others, ...changes }));
+    },
+
+    add() {
+      const address = draft.address.trim();
+      const nickname = draft.nickname.trim();
+      const fault = findContactFault(address, nickname);
+      if (fault) {
+        return setFeedback({
+          tone: 'error',
+          title: t('recovery.addContact'),
+          message: t(fault),
+        });
+      }
+      run(adding, {
+        title: 'recovery.addContact',
+        ask: () => addRecoveryContact(address, nickname),
+        done: 'recovery.contactAdded',
+        failed: 'recovery.addContactFailed',
+        onDone: () => setDraft(noContact),
+      });
+    },
+
+    askToRemove(contact: RecoveryContact | undefined) {
+      if (contact) setFeedback(undefined);
+      setLeaving(contact);
+    },
+    remove() {
+      if (!leaving) return;
+      run(removing, {
+        title: 'recovery.confirmDelete',
+        ask: () => removeRecoveryContact(leaving.address),
+        done: 'recovery.contactRemoved',
+        failed: 'recovery.removeContactFailed',
+        onDone: () => setLeaving(undefined),
+      });
+    },
+
+    save: () =>
+      run(saving, {
+        title: 'recovery.saveSettings',
+        async ask() {
+          const { contacts = [] } = latest.current ?? {}; // as they are when its turn has come
+          const fault = findSettingsFault(threshold, contacts.length);
+          if (fault) throw new Error(t(fault, { count: contacts.length }));
+          return setupRecovery(
+            contacts.map(({ address, nickname }) => ({ address: address, nickname })),
+            threshold,
+          );
+        },
+        done: 'recovery.settingsSaved',
+        failed: 'recovery.saveSettingsFailed',
+      }),
+  };
+}
+
+export type SocialRecovery = ReturnType<typeof useSocialRecovery>;
