@@ -24,6 +24,8 @@ export const LongList: Component = ({
     <LegendList
       recycleItems
       drawDistance={1000}
+      ListHeaderComponentStyle={styles.column}
+      ListFooterComponentStyle={styles.column}
       {...(props as LegendListProps)}
       style={styles.whole}
     />
@@ -35,4 +37,7 @@ export const LongList: Component = ({
   );
 };
 
-const styles = StyleSheet.create({ whole: { flex: 1 } });
+const styles = StyleSheet.create({
+  whole: { flex: 1 },
+  column: { display: 'flex', flexDirection: 'column' }, // its plain elements don't stretch a button
+});
