@@ -5,6 +5,7 @@ import {
   useEffect,
   useEffectEvent,
   useLayoutEffect,
+  useRef,
   useState,
 } from 'react';
 import {
@@ -35,6 +36,8 @@ export type BottomSheetProps = PropsWithChildren<{
   visible: boolean;
   /** A tap beside the sheet, a pull downwards and the back key ask for it. */
   onClose: () => void;
+  /** Called once the sheet has slid away and the page has the focus again. */
+  onGone?: () => void;
   title?: string;
   /** Stands beside the title, for example a `SheetCloseButton`. */
   action?: ReactNode;
@@ -47,16 +50,23 @@ export type BottomSheetProps = PropsWithChildren<{
 }>;
 
 /** A dialog that slides up from the lower edge, and makes way for the keyboard. */
-export function BottomSheet({ visible, ...sheet }: BottomSheetProps) {
+export function BottomSheet({ visible, onGone, ...sheet }: BottomSheetProps) {
   const [isDrawn, setDrawn] = useState(visible); // also while it slides away
   if (visible && !isDrawn) setDrawn(true);
 
+  const tellGone = useEffectEvent(() => onGone?.());
+  const wasDrawn = useRef(false);
+  useEffect(() => {
+    if (wasDrawn.current && !isDrawn) tellGone();
+    wasDrawn.current = isDrawn;
+  }, [isDrawn]);
+
+  if (!isDrawn) return null;
   return (
     <AdaptiveModal
       transparent
       statusBarTranslucent
       navigationBarTranslucent
-      visible={isDrawn}
       onRequestClose={sheet.onClose}
       aria-label={sheet.title}
     >
@@ -68,7 +78,7 @@ export function BottomSheet({ visible, ...sheet }: BottomSheetProps) {
 const SLIDE_MS = 250;
 const useNativeDriver = Platform.OS !== 'web';
 
-type SheetProps = BottomSheetProps & { onGone: () => void };
+type SheetProps = Omit<BottomSheetProps, 'onGone'> & { onGone: () => void };
 
 function Sheet({
   visible,

@@ -1,4 +1,4 @@
-import type { MatrixClient, Room } from 'matrix-js-sdk';
+import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
 
 import type { NoticeChannel } from '@/services/api/types';
 import type { BlockList } from '@/services/friends/createBlockList';
@@ -8,12 +8,30 @@ import { setReadMarker } from './readMarkers';
 import { hasArrived, isGroupRoom, isMessage, loadedEvents } from './roomEvents';
 import { type ChatMessage, toChatMessage } from './toChatMessage';
 
+type Reader = Parameters<typeof toChatMessage>[1];
+
+/** Gives the same record for as long as an event says the same: lists then draw only what has changed. */
+function createMessageMemory() {
+  const known = new WeakMap<MatrixEvent, { traits: unknown[]; message: ChatMessage }>();
+  return function messageOf(event: MatrixEvent, reader: Reader): ChatMessage {
+    const traits = [event.getId(), event.status, event.getContent(), reader.channel];
+    const earlier = known.get(event);
+    if (earlier && traits.every((trait, at) => trait === earlier.traits[at]))
+      return earlier.message;
+    const message = toChatMessage(event, reader);
+    known.set(event, { traits, message });
+    return message;
+  };
+}
+
 /** Reads rooms, and tells the chat server what was read. */
 export function createRoomReading(
   clients: Clients,
   blocks: BlockList,
   requestBadgeRefresh: () => void,
 ) {
+  const messageOf = createMessageMemory();
+
   return {
     /**
      * The loaded messages of a room, oldest first, without what blocked people said after their
@@ -34,7 +52,7 @@ export function createRoomReading(
           if (isGroup && blocks.wasBlocked(sender, event.getTs())) return false;
           return sender === myUserId || event.getTs() <= blockedAt;
         })
-        .map((event) => toChatMessage(event, { myUserId, client, channel }));
+        .map((event) => messageOf(event, { myUserId, client, channel }));
     },
 
     /** Whether there were any. */

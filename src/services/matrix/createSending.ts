@@ -31,6 +31,8 @@ export type TextOptions = {
   /** Chat-server names of the people whom the text mentions. */
   mentionUserIds?: string[];
   replyTo?: ReplyReference;
+  /** Called once the message stands in the room. If it never does, nobody else keeps the text. */
+  onShown?: () => void;
 };
 
 export type ImageFile = {
@@ -91,7 +93,7 @@ export function createSending(dependencies: Dependencies) {
     async sendText(
       roomId: string,
       body: string,
-      { binding, mentionUserIds = [], replyTo }: TextOptions = {},
+      { binding, mentionUserIds = [], replyTo, onShown }: TextOptions = {},
     ): Promise<void> {
       const client = await clientFor(binding);
       const room = client.getRoom(roomId);
@@ -102,10 +104,15 @@ export function createSending(dependencies: Dependencies) {
         mentions: mentionUserIds.length > 0 ? mentions : undefined,
         replyTo: replyTo && withFinalName(room, replyTo),
       });
-      await sendMessage(client, roomId, content);
+      const sending = sendMessage(client, roomId, content);
+      if (room) onShown?.();
+      await sending;
     },
 
-    /** Sends a failed message again, as it was. `owns` says whether it is still the caller's room. */
+    /**
+     * Sends a failed message again, with all that it carried. A text takes its place at the end of the
+     * room, everything else stays where it was. `owns` says whether it is still the caller's room.
+     */
     async resendFailedEvent(
       client: MatrixClient,
       room: Room,
@@ -122,7 +129,11 @@ export function createSending(dependencies: Dependencies) {
         isMessage(event) &&
         event.getTxnId() !== undefined;
       if (!isOwnFailure) throw chatError('MATRIX_RETRY_UNAVAILABLE');
-      await client.resendEvent(event, room);
+      const content = event.getContent<contents.MessageContent>();
+      if (content.msgtype !== 'm.text') return void (await client.resendEvent(event, room));
+      const sending = sendMessage(client, room.roomId, content);
+      client.cancelPendingEvent(event); // the new one stands in the room already
+      await sending;
     },
 
     /**

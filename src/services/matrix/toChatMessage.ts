@@ -15,6 +15,8 @@ import { hasArrived } from './roomEvents';
 
 export type ChatMessage = {
   eventId: string;
+  /** For lists: stays the same when a message of this device arrives and gets its final `eventId`. */
+  key: string;
   roomId: string;
   /** By their name on the chat server. */
   sender: string;
@@ -88,8 +90,10 @@ export function toChatMessage(
   const content = event.getContent();
   const kind = kindOf(content.msgtype);
   const sender = event.getSender() ?? '';
+  const eventId = event.getId() ?? '';
   return {
-    eventId: event.getId() ?? '',
+    eventId,
+    key: event.getTxnId() ?? eventId,
     roomId: event.getRoomId() ?? '',
     sender,
     isMe: sender === myUserId,

@@ -1,0 +1,232 @@
+import type { BrowserContext, Locator, Page } from '@playwright/test';
+
+import { accountId } from '../sandbox/seed/people';
+import { directRoomOf, matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
+import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+
+type Room = { roomId: string; groupId?: string; notice?: string };
+const addressOf = (room: Room) => `/chatx?${new URLSearchParams({ title: 'Room', ...room })}`;
+
+/** Opens a room for somebody in a window of their own. */
+type OpenRoom = (handle: string, room: Room) => Promise<Page>;
+
+const test = base.extend<{ openRoom: OpenRoom }>({
+  openRoom: async ({ browser, baseURL }, use) => {
+    const windows: BrowserContext[] = [];
+    await use(async (handle, room) => {
+      const window = await browser.newContext({ baseURL });
+      windows.push(window);
+      const page = await window.newPage();
+      await page.goto('/login');
+      await fillSignIn(page, emailOf(handle));
+      await page.getByRole('button', { name: 'Not Now' }).click();
+      await expect(tabs(page)).toBeVisible();
+      await page.goto(addressOf(room));
+      await expect(thread(page)).toBeVisible({ timeout: 20_000 });
+      return page;
+    });
+    await Promise.all(windows.map((window) => window.close()));
+  },
+});
+test.slow(); // every person signs in first
+
+const FRIENDS = { roomId: directRoomOf(accountId('alice'), accountId('bob')) };
+const NOTICES = { roomId: noticeRoomOf(accountId('alice')) };
+const SENDING = {
+  method: 'PUT',
+  path: '/_matrix/client/v3/rooms/*/send/m.room.message/*',
+  account: 'alice',
+};
+
+const thread = (page: Page) => page.getByTestId('chatx-thread');
+const bubble = (page: Page, text: string) =>
+  page.getByTestId(/^chatx-bubble-/).filter({ hasText: text });
+const composer = (page: Page) => page.getByTestId('chatx-input');
+
+/** A picture as large as a camera's, of which nothing can be squeezed out. */
+const drawNoise = (page: Page, width: number, height: number) =>
+  page.evaluate(
+    async ([w, h]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: w, height: h });
+      const context = canvas.getContext('2d')!;
+      const image = context.createImageData(w!, h!);
+      image.data.forEach((_, at) => (image.data[at] = at % 4 === 3 ? 255 : Math.random() * 256));
+      context.putImageData(image, 0, 0);
+      return canvas.toDataURL('image/jpeg').split(',')[1]!;
+    },
+    [width, height],
+  );
+
+async function say(page: Page, text: string) {
+  await composer(page).fill(text);
+  await page.getByTestId('chatx-send').click();
+}
+
+/** Holds the mouse down on a message until its menu opens. */
+async function openMenu(page: Page, message: Locator) {
+  await message.hover();
+  await page.mouse.down();
+  await expect(page.getByTestId('chatx-msg-menu-overlay')).toBeVisible();
+  await page.mouse.up();
+}
+
+test('two friends exchange texts and answers', async ({ openRoom }) => {
+  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  await say(alice, '  Lunch at noon?  ');
+  await expect(composer(alice)).toHaveValue('');
+  await expect(bubble(bob, 'Lunch at noon?')).toBeVisible();
+
+  await openMenu(bob, bubble(bob, 'Lunch at noon?'));
+  await bob.getByTestId('chatx-msg-reply').click();
+  await expect(bob.getByTestId('chatx-reply-bar')).toContainText('Alice Morgan: Lunch at noon?');
+  await expect(composer(bob)).toBeFocused();
+  await say(bob, 'See you there');
+  await expect(bob.getByTestId('chatx-reply-bar')).toBeHidden();
+  await expect(bubble(alice, 'See you there')).toContainText('Lunch at noon?');
+});
+
+test('a picture shows its progress, then stands in both rooms', async ({
+  page: alice,
+  signIn,
+  slowUploads,
+  openRoom,
+  sandbox,
+}) => {
+  const bob = await openRoom('bob', FRIENDS);
+  await signIn('alice');
+  await alice.goto(addressOf(FRIENDS));
+  await expect(thread(alice)).toBeVisible({ timeout: 20_000 });
+  const photo = Buffer.from(await drawNoise(alice, 2000, 1000), 'base64');
+  await slowUploads(200_000);
+  await alice.getByTestId('chatx-plus').click();
+  const choosing = alice.waitForEvent('filechooser');
+  await alice.getByTestId('chatx-menu-photo').click();
+  await (await choosing).setFiles({ name: 'IMG_1.heic', mimeType: 'image/jpeg', buffer: photo });
+  await expect(alice.getByTestId('chatx-pending-image-progress')).toHaveText(/^[1-9]\d%$/);
+
+  const pictures = (page: Page) => page.getByTestId(/^chatx-image-press-/);
+  const before = await pictures(bob).count();
+  await expect(alice.getByTestId('chatx-pending-image')).toBeHidden({ timeout: 30_000 });
+  await expect(pictures(bob)).toHaveCount(before + 1);
+  const sent = sandbox.log().findLast(({ path }) => path.includes('/send/m.room.message/'));
+  expect(sent?.body).toMatchObject({
+    body: expect.stringMatching(/^photo-\d+\.jpg$/),
+    info: { mimetype: 'image/jpeg', w: 1600, h: 800 },
+  });
+  await pictures(bob).first().click();
+  const shown = bob.getByTestId('chatx-image-preview').locator('img');
+  await expect.poll(() => shown.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBe(1600);
+  await bob.keyboard.press('Escape');
+  await expect(shown).toBeHidden();
+});
+
+test('a refused answer is sent again once, with all that it carried', async ({
+  openRoom,
+  bend,
+  sandbox,
+}) => {
+  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  await say(bob, 'Are you in?');
+  await openMenu(alice, bubble(alice, 'Are you in?'));
+  await alice.getByTestId('chatx-msg-reply').click();
+  const refusal = { status: 403, errorCode: 'M_FORBIDDEN' };
+  await bend('POST', 'rules', { match: SENDING, answer: refusal });
+  await say(alice, 'Count me in');
+  await alice.getByText("This person has blocked you. You can't send messages.").waitFor();
+  await alice.getByRole('button', { name: 'OK' }).click();
+
+  const failed = alice.getByTestId(/^chatx-failed-/);
+  await expect(failed).toHaveText('Send failed · Tap to resend');
+  await failed.dblclick();
+  await expect(failed).toHaveCount(0);
+  await expect(bubble(bob, 'Count me in')).toContainText('Are you in?');
+  await expect(bubble(alice, 'Count me in')).toHaveCount(1);
+  const { method, account } = SENDING;
+  const sent = sandbox
+    .log()
+    .filter((entry) => entry.method === method && entry.account === account);
+  expect(sent.filter(({ path }) => path.includes('/m.room.message/'))).toHaveLength(2);
+});
+
+test('an open room goes on after the chat client was replaced', async ({ openRoom, bend }) => {
+  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  await bend('POST', 'rules', {
+    match: { path: '/_matrix/client/v3/sync', account: 'alice' },
+    answer: { status: 401, errorCode: 'M_UNKNOWN_TOKEN' },
+  });
+  await say(bob, 'Still there?');
+  await expect(bubble(alice, 'Still there?')).toBeVisible({ timeout: 20_000 });
+  await say(alice, 'Always');
+  await expect(bubble(bob, 'Always')).toBeVisible();
+});
+
+test('a mention names exactly the people who were picked and still stand in the text', async ({
+  openRoom,
+  sandbox,
+}) => {
+  const group = sandbox.world.groups.find(({ name }) => name === 'Sunday Brunch')!;
+  const alice = await openRoom('alice', { roomId: group.roomId!, groupId: group.id });
+  await expect(alice.getByRole('heading', { name: 'Sunday Brunch' })).toBeVisible();
+  await composer(alice).pressSequentially('Hi @');
+  for (const name of ['Bob Tanaka', 'Mia Rossi']) {
+    await alice.getByRole('checkbox', { name }).click();
+  }
+  await alice.getByTestId('chatx-mention-confirm').click();
+  await expect(composer(alice)).toHaveValue('Hi @Bob Tanaka @Mia Rossi ');
+  await say(alice, 'Hi @Bob Tanaka, and Mia');
+  await expect(bubble(alice, 'and Mia')).toBeVisible();
+  const bodies = () => sandbox.log().map(({ body }) => body as Record<string, unknown> | undefined);
+  await expect
+    .poll(() => bodies().find((body) => body?.body === 'Hi @Bob Tanaka, and Mia')?.['m.mentions'])
+    .toEqual({ user_ids: [matrixUserOf({ id: accountId('bob') })] });
+});
+
+test('a message can be reported, and its sender blocked', async ({ openRoom, sandbox }) => {
+  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  await say(bob, 'Buy my coins');
+  await openMenu(alice, bubble(alice, 'Buy my coins'));
+  await alice.getByTestId('chatx-msg-report').click();
+  await alice.getByTestId('chatx-report-reason-OTHER').click();
+  await alice.getByTestId('chatx-report-submit').click();
+  await expect(alice.getByText('Please describe the problem before submitting')).toBeVisible();
+  await alice.getByTestId('chatx-report-desc').fill(' He sells coins ');
+  await alice.getByTestId('chatx-report-submit').click();
+  await alice.getByText('Report submitted. Thank you.').waitFor();
+  await alice.getByRole('button', { name: 'OK' }).click();
+  expect(sandbox.world.reports.all().map(({ content }) => content)).toMatchObject([
+    { reason: 'OTHER', description: 'He sells coins', contentSnapshot: 'Buy my coins' },
+  ]);
+
+  await openMenu(alice, bubble(alice, 'Buy my coins'));
+  await alice.getByTestId('chatx-msg-block').click();
+  await alice.getByRole('button', { name: 'Block', exact: true }).click();
+  await alice.getByText('This user has been blocked').waitFor();
+  await say(bob, 'Hello?');
+  await bob.getByText("This person has blocked you. You can't send messages.").waitFor();
+  await alice.getByRole('button', { name: 'Done' }).click();
+  await expect(thread(alice)).toBeHidden();
+});
+
+test('the notice room can only be read, and shows notices as the server tells them', async ({
+  openRoom,
+}) => {
+  const alice = await openRoom('alice', NOTICES);
+  await expect(alice.getByTestId('personal-wallet-notice-card').first()).toBeVisible();
+  await expect(composer(alice)).toBeHidden();
+  await bubble(alice, 'Bob Tanaka liked your post').click();
+  await expect(alice).toHaveURL(/\/ledger\?post=.+&comments=1/);
+  await alice.goBack();
+  await expect(thread(alice)).toBeVisible();
+});
+
+test('a room of 5,000 messages can be read back to its first one', async ({ openRoom, bend }) => {
+  test.setTimeout(240_000);
+  await bend('POST', 'fill', { messages: 5000 });
+  const alice = await openRoom('alice', FRIENDS);
+  await expect(bubble(alice, 'Message 5000')).toBeVisible();
+  await thread(alice).hover();
+  await expect(async () => {
+    await alice.mouse.wheel(0, -20_000);
+    await expect(alice.getByText('Message 1', { exact: true })).toBeVisible({ timeout: 20 });
+  }).toPass({ intervals: [20] });
+});

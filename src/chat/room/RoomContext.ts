@@ -1,0 +1,60 @@
+import { createContext, useContext } from 'react';
+
+import type { Translate } from '@/i18n';
+import type { AuthUser, ChatGroup } from '@/services/api/types';
+import type { ChatMessage } from '@/services/matrix';
+import type { DialogButton } from '@/ui/AppDialog';
+
+import type { ChatBubbles } from './ChatBubbles';
+import type { RoomTimeline } from './createRoomTimeline';
+import type { OtherSide } from './useRoomPeople';
+import type { TrustedNoticeChannel } from './useTrustedPersonalChannel';
+
+/** What everything in a room shares. It changes rarely; the messages stand in `timeline`. */
+export type ChatRoom = OtherSide & {
+  roomId: string;
+  /** Only in the room of a group. */
+  groupId: string | undefined;
+  /** What the page that opened the room calls it. */
+  openedAs: string;
+  /** Null until it has loaded. */
+  group: ChatGroup | null;
+  me: AuthUser | null;
+  /** On the chat server. */
+  myMatrixUserId: string;
+  accessToken: string;
+  trusted: TrustedNoticeChannel | null;
+  isReadOnly: boolean;
+  timeline: RoomTimeline;
+  /** One that is missing gives way to the message's own words. */
+  bubbles: Partial<ChatBubbles>;
+  showDialog: (title: string, message: string, buttons?: readonly DialogButton[]) => void;
+  /** Says why a message was refused, where its row can't. */
+  reportSendError: (error: unknown) => void;
+  sendPicture: (fromCamera: boolean) => void;
+  openPicture: (url: string) => void;
+  openMenu: (message: ChatMessage) => void;
+  resend: (message: ChatMessage) => void;
+};
+
+export const RoomContext = createContext<ChatRoom | null>(null);
+
+export function useRoom(): ChatRoom {
+  const room = useContext(RoomContext);
+  if (!room) throw new Error('There is no chat room around this.');
+  return room;
+}
+
+export const memberOf = ({ group }: Pick<ChatRoom, 'group'>, sender: string) =>
+  group?.members?.find(({ matrixUserId }) => matrixUserId === sender);
+
+export const roomTitle = ({ group, merchant, peer, openedAs }: ChatRoom) =>
+  group?.name || merchant?.name || peer?.nickname || openedAs;
+
+type Speaker = Pick<ChatMessage, 'sender'> & Partial<Pick<ChatMessage, 'isMe'>>;
+
+export function replySenderName(room: ChatRoom, { sender, isMe }: Speaker, t: Translate): string {
+  if (isMe || sender === room.myMatrixUserId) return room.me?.nickname || t('chatx.replyMe');
+  const { merchant, peer, openedAs } = room;
+  return memberOf(room, sender)?.name || merchant?.name || peer?.nickname || openedAs;
+}

@@ -1,0 +1,193 @@
+import type { ReactNode } from 'react';
+import { Pressable, TextInput, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Circle, Path } from 'react-native-svg';
+
+import { useTranslation } from '@/i18n';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import { IconSvg } from '@/ui/IconSvg';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { touchTargetFrame } from '@/ui/touchTarget';
+
+import { replySenderName, useRoom } from '../RoomContext';
+import { useComposer } from './ComposerContext';
+import { EmojiPanel } from './EmojiPanel';
+import { MentionPicker } from './MentionPicker';
+import { PlusMenu } from './PlusMenu';
+
+/** Where a message is written, with all that can be sent instead of words. */
+export function Composer({ isKeyboardOpen }: { isKeyboardOpen: boolean }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { left, right, bottom } = useSafeAreaInsets();
+  const { text, panel, inputRef, type, togglePanel, closePanels, send } = useComposer();
+  const isEmpty = text.trim() === '';
+  const colorOf = (isOpen: boolean) => (isOpen ? colors.accentText : colors.textMuted);
+
+  return (
+    <View
+      testID="chatx-composer-surface"
+      style={[
+        styles.surface,
+        { marginLeft: left, marginRight: right },
+        { paddingBottom: isKeyboardOpen ? 12 : Math.max(bottom, 20) },
+      ]}
+    >
+      {panel === 'mentions' && <MentionPicker />}
+      <ReplyBar />
+      <View style={styles.row}>
+        <TextInput
+          ref={inputRef}
+          testID="chatx-input"
+          multiline
+          value={text}
+          onChangeText={type}
+          onFocus={closePanels}
+          placeholder={t('chatx.inputPlaceholder')}
+          aria-label={t('chatx.inputPlaceholder')}
+          placeholderTextColor={colors.textTertiary}
+          textAlignVertical="top"
+          style={styles.input}
+        />
+        <IconButton
+          id="emoji"
+          label={t('chatx.emoji')}
+          isOpen={panel === 'emoji'}
+          onPress={() => togglePanel('emoji')}
+        >
+          <IconSvg
+            width={24}
+            height={24}
+            viewBox="0 0 24 24"
+            stroke={colorOf(panel === 'emoji')}
+            strokeWidth={1.5}
+            strokeLinecap="round"
+          >
+            <Circle cx="12" cy="12" r="9.5" />
+            <Path d="M9 9.5v.5M15 9.5v.5M8 14.5c2 2.6 6 2.6 8 0" />
+          </IconSvg>
+        </IconButton>
+        <IconButton
+          id="plus"
+          label={t('chat.moreOptions')}
+          isOpen={panel === 'plus'}
+          onPress={() => togglePanel('plus')}
+        >
+          <IconSvg
+            width={24}
+            height={24}
+            viewBox="0 0 24 24"
+            stroke={colorOf(panel === 'plus')}
+            strokeWidth={1.5}
+            strokeLinecap="round"
+          >
+            <Circle cx="12" cy="12" r="9.5" />
+            <Path d="M12 7.5v9M7.5 12h9" />
+          </IconSvg>
+        </IconButton>
+        <IconButton id="send" label={t('chatx.send')} isDisabled={isEmpty} onPress={send}>
+          <AppIcon name="csg-send" size={24} color={colors.text} />
+        </IconButton>
+      </View>
+      {panel === 'plus' && <PlusMenu />}
+      {panel === 'emoji' && <EmojiPanel />}
+    </View>
+  );
+}
+
+type IconButtonProps = {
+  id: string;
+  label: string;
+  isOpen?: boolean;
+  isDisabled?: boolean;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+function IconButton({ id, label, isOpen, isDisabled, onPress, children }: IconButtonProps) {
+  const styles = useStyles();
+  return (
+    <Pressable
+      testID={`chatx-${id}`}
+      role="button"
+      aria-label={label}
+      aria-expanded={isOpen}
+      disabled={isDisabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, (isDisabled || pressed) && styles.dimmed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+function ReplyBar() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const room = useRoom();
+  const { replyTarget, replyTo } = useComposer();
+  if (!replyTarget) return null;
+  const { kind, body } = replyTarget;
+  const name = replySenderName(room, replyTarget, t);
+  const quoted = kind === 'image' ? t('chatx.imageMessage') : body;
+  return (
+    <View testID="chatx-reply-bar" style={styles.reply}>
+      <AppText preset="footnote" numberOfLines={1} style={styles.replyText}>
+        {`${t('chatx.replyingTo', { name })}: ${quoted}`}
+      </AppText>
+      <Pressable
+        testID="chatx-reply-cancel"
+        role="button"
+        aria-label={t('common.cancel')}
+        onPress={() => replyTo(null)}
+        style={styles.button}
+      >
+        <AppIcon name="close-circle" size={18} color={colors.textMuted} />
+      </Pressable>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing, radius, typography, hairline }) => ({
+  surface: {
+    minHeight: 52,
+    paddingTop: spacing.sm,
+    paddingHorizontal: spacing.md,
+    borderTopWidth: hairline,
+    borderTopColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  row: { flexDirection: 'row', alignItems: 'flex-end' },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    maxHeight: 228,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: 13,
+    borderRadius: 24,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.bg,
+    color: colors.text,
+    fontFamily: 'Inter_400Regular',
+    fontSize: typography.callout.fontSize,
+    lineHeight: 20,
+    // The phone's fields grow with their text; a browser has to be asked.
+    ...({ fieldSizing: 'content' } as object),
+  },
+  button: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
+  dimmed: { opacity: 0.5 },
+  reply: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: spacing.md,
+    marginBottom: spacing.sm,
+    borderRadius: radius.md,
+    backgroundColor: colors.surfaceMuted,
+  },
+  replyText: { flex: 1, color: colors.textMuted },
+}));

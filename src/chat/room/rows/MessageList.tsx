@@ -1,0 +1,92 @@
+import { useCallback, useEffect, useMemo, useRef, useSyncExternalStore } from 'react';
+import { ActivityIndicator, FlatList, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { formatChatDayLabel } from '@/i18n/dates';
+import { localImageUri } from '@/services/matrix';
+import { AppText } from '@/ui/AppText';
+import { useTheme } from '@/ui/theme';
+
+import { useRoom } from '../RoomContext';
+import type { PendingImage } from '../useImageAttachment';
+import { buildRows, type ChatRoomRow } from './buildRows';
+import { MessageRow } from './MessageRow';
+import { PendingImageRow } from './PendingImageRow';
+import { useRoomStyles } from './roomStyles';
+
+const idOf = ({ id }: ChatRoomRow) => id;
+const renderRow = ({ item }: { item: ChatRoomRow }) => <Row row={item} />;
+
+function Row({ row }: { row: ChatRoomRow }) {
+  const styles = useRoomStyles();
+  if (row.rowKind === 'message') return <MessageRow message={row.message} />;
+  if (row.rowKind === 'pendingImage') return <PendingImageRow image={row.image} />;
+  return (
+    <AppText preset="caption" style={styles.day}>
+      {row.label}
+    </AppText>
+  );
+}
+
+/** The messages of the room, the newest at the bottom. */
+export function MessageList({ pendingImage }: { pendingImage: PendingImage | null }) {
+  const { t, i18n } = useTranslation();
+  const { colors } = useTheme();
+  const insets = useSafeAreaInsets();
+  const { timeline, isReadOnly } = useRoom();
+  const { messages, isLoadingOlder } = useSyncExternalStore(
+    timeline.subscribe,
+    timeline.getSnapshot,
+  );
+  const dayLabelOf = useCallback(
+    (timestamp: number) => formatChatDayLabel(timestamp, Date.now(), i18n.language, t),
+    [i18n.language, t],
+  );
+  const messageRows = useMemo(() => buildRows(messages, dayLabelOf), [messages, dayLabelOf]);
+
+  const newest = messages.at(-1);
+  const isShownAlready =
+    newest?.imageUrl !== undefined && localImageUri(newest.imageUrl) === pendingImage?.uri;
+  const rows = useMemo<ChatRoomRow[]>(
+    () =>
+      pendingImage && !isShownAlready
+        ? [{ rowKind: 'pendingImage', id: 'pending-image', image: pendingImage }, ...messageRows]
+        : messageRows,
+    [pendingImage, isShownAlready, messageRows],
+  );
+
+  // Whoever writes while reading far above wants to see what they wrote.
+  const list = useRef<FlatList<ChatRoomRow>>(null);
+  const written = pendingImage ? pendingImage.uri : newest?.status === 'sending' && newest.key;
+  useEffect(() => {
+    if (written) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [written]);
+
+  return (
+    <FlatList
+      ref={list}
+      testID="chatx-thread"
+      inverted
+      data={rows}
+      renderItem={renderRow}
+      keyExtractor={idOf}
+      initialNumToRender={20}
+      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
+      keyboardShouldPersistTaps="handled"
+      onEndReachedThreshold={1}
+      onEndReached={timeline.loadOlder}
+      style={{ marginLeft: insets.left, marginRight: insets.right }}
+      // The list stands on its head, so this is its lower end.
+      contentContainerStyle={{ paddingTop: isReadOnly ? Math.max(insets.bottom, 20) : 8 }}
+      // Always as high: a list that grew by it would ask for older messages again.
+      ListFooterComponent={
+        <View style={{ height: 48, justifyContent: 'center' }}>
+          {isLoadingOlder && (
+            <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+          )}
+        </View>
+      }
+    />
+  );
+}

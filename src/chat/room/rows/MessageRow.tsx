@@ -1,0 +1,145 @@
+import { memo } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { parseLedgerPostShareLink } from '@tavrin/shared-domain';
+
+import { useTranslation } from '@/i18n';
+import { formatLocalizedTime } from '@/i18n/dates';
+import { openRoute } from '@/platform/navigation';
+import type { ChatMessage } from '@/services/matrix';
+import { AppText } from '@/ui/AppText';
+
+import { messageActions } from '../menu/messageActions';
+import { type ChatRoom, memberOf, useRoom } from '../RoomContext';
+import { MessageBubble } from './MessageBubble';
+import { RowAvatar } from './RowAvatar';
+import { useRoomStyles } from './roomStyles';
+
+const LONG_PRESS_MS = 400;
+
+/** Only the notice bot's own words in the confirmed notice room may name notices and posts. */
+function trustedReferences({ kind, status, isMe, ...message }: ChatMessage, { trusted }: ChatRoom) {
+  const isTrusted = trusted !== null && kind === 'text' && status === 'sent' && !isMe;
+  return isTrusted ? message : {};
+}
+
+/** Opens the post that a message is about, on top of the room. */
+function postOpener(
+  { kind, status, body }: ChatMessage,
+  { walletNoticeRef, ledgerInteractionRef }: Partial<ChatMessage>,
+) {
+  if (kind !== 'text' || status !== 'sent' || walletNoticeRef) return undefined;
+  if (ledgerInteractionRef) {
+    const { postId, targetKind } = ledgerInteractionRef;
+    const name = targetKind === 'FAVORITE' ? 'favorite' : 'post';
+    return () => openRoute('/(tabs)/ledger', { [name]: postId, comments: '1' });
+  }
+  const post = parseLedgerPostShareLink(body);
+  return post ? () => openRoute('/(tabs)/ledger', { post }) : undefined;
+}
+
+export const MessageRow = memo(function MessageRow({ message }: { message: ChatMessage }) {
+  const room = useRoom();
+  const styles = useRoomStyles();
+  const { eventId, isMe, sender } = message;
+  const references = trustedReferences(message, room);
+  const openPost = postOpener(message, references);
+  const member = memberOf(room, sender);
+  const openMenu =
+    messageActions(message, room).length > 0 ? () => room.openMenu(message) : undefined;
+
+  return (
+    <View style={[styles.row, isMe && styles.rowMe]}>
+      {!isMe && <OthersAvatar message={message} />}
+      <View style={[styles.column, isMe && styles.columnMe]}>
+        {!isMe && room.groupId && member?.name ? (
+          <AppText
+            testID={`chatx-sender-${eventId}`}
+            preset="caption"
+            numberOfLines={1}
+            style={styles.sender}
+          >
+            {member.name}
+          </AppText>
+        ) : null}
+        <Pressable
+          testID={`chatx-msg-${eventId}`}
+          role={openPost && 'link'}
+          disabled={!openPost && !openMenu}
+          delayLongPress={LONG_PRESS_MS}
+          onPress={openPost}
+          onLongPress={openMenu}
+          style={styles.press}
+        >
+          <MessageBubble
+            message={message}
+            references={references}
+            isLink={openPost !== undefined}
+            onLongPress={openMenu}
+          />
+        </Pressable>
+        <Status message={message} />
+      </View>
+      {isMe && <OwnAvatar eventId={eventId} />}
+    </View>
+  );
+});
+
+function Status({ message }: { message: ChatMessage }) {
+  const { t, i18n } = useTranslation();
+  const styles = useRoomStyles();
+  const { resend } = useRoom();
+  const { eventId, status, timestamp } = message;
+  if (status !== 'failed') {
+    const clock = { hour: '2-digit', minute: '2-digit' } as const;
+    return (
+      <AppText preset="meta" style={styles.time}>
+        {formatLocalizedTime(timestamp, i18n.language, clock)}
+      </AppText>
+    );
+  }
+  return (
+    <Pressable
+      testID={`chatx-failed-${eventId}`}
+      role="button"
+      hitSlop={{ top: 14, bottom: 14 }}
+      onPress={() => resend(message)}
+    >
+      <AppText preset="caption" style={styles.failed}>
+        {`${t('chatx.sendFailed')} · ${t('chatx.tapToResend')}`}
+      </AppText>
+    </Pressable>
+  );
+}
+
+function OthersAvatar({ message: { eventId, sender } }: { message: ChatMessage }) {
+  const room = useRoom();
+  const { merchant, peer, openedAs } = room;
+  const member = memberOf(room, sender);
+  const open = () => {
+    if (member?.kind === 'MERCHANT') openRoute('/merchant-detail', { id: member.id });
+    else if (member) openRoute('/ledger-profile', { userId: member.id, source: 'GROUP' });
+    else if (merchant) openRoute('/merchant-detail', { id: merchant.id });
+    else if (peer) openRoute('/ledger-profile', { userId: peer.userId });
+  };
+  return (
+    <RowAvatar
+      testID={`chatx-avatar-other-${eventId}`}
+      label={member?.name || merchant?.name || peer?.nickname || openedAs}
+      imageUrl={member?.avatarUrl || merchant?.logoUrl || peer?.avatarUrl}
+      onPress={open}
+    />
+  );
+}
+
+export function OwnAvatar({ eventId }: { eventId: string }) {
+  const { me } = useRoom();
+  return (
+    <RowAvatar
+      testID={`chatx-avatar-me-${eventId}`}
+      label={me?.nickname ?? ''}
+      imageUrl={me?.avatarUrl}
+      onPress={() => me && openRoute('/ledger-profile', { userId: me.id })}
+    />
+  );
+}

@@ -1,0 +1,133 @@
+import { ActivityIndicator, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
+import { getApiErrorStatus, getPersonalWalletNotice } from '@/services/api';
+import type { PersonalWalletNotice } from '@/services/api/types';
+import {
+  walletNoticeAmount,
+  walletNoticeDate,
+  walletNoticeDateOnly,
+  walletNoticeTitle,
+} from '@/services/notices';
+import { authStore, type FinancialSession } from '@/session';
+import { AppText } from '@/ui/AppText';
+import { TextButton } from '@/ui/Button';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+type Props = { noticeId: string; session: FinancialSession };
+
+/** The notice if it is about the wallet of this very session; else null. */
+async function readOwnNotice({ noticeId, session }: Props): Promise<PersonalWalletNotice | null> {
+  const isCurrent = () => authStore.isCurrentFinancialSession(session);
+  if (!(await isCurrent())) return null;
+  const answer = await getPersonalWalletNotice(noticeId, session).catch((error) => {
+    if ([401, 403, 404].includes(getApiErrorStatus(error) ?? 0)) return null;
+    throw error;
+  });
+  if (!(await isCurrent()) || answer?.code !== 0 || !answer.data) return null;
+  const { id, contextId, walletAddress } = answer.data;
+  const isOwn =
+    id === noticeId &&
+    contextId === 'personal' &&
+    walletAddress.toLowerCase() === session.walletAddress.toLowerCase();
+  return isOwn ? answer.data : null;
+}
+
+/** What happened to the wallet, as the app server tells it: the bot's message only names the notice. */
+export function PersonalWalletNoticeBubble({ noticeId, session }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const loaded = useLoaded(
+    async () => ({ notice: await readOwnNotice({ noticeId, session }) }),
+    [noticeId, session],
+  );
+
+  if (loaded.phase === 'loading') {
+    return (
+      <View style={[styles.card, styles.waiting]}>
+        <ActivityIndicator
+          testID="personal-wallet-notice-loading"
+          color={colors.accent}
+          aria-label={t('common.loading')}
+        />
+      </View>
+    );
+  }
+  if (loaded.phase === 'failed') {
+    return (
+      <View style={styles.card}>
+        <AppText style={styles.muted}>{t('walletNotices.loadError')}</AppText>
+        <TextButton
+          testID="personal-wallet-notice-retry"
+          label={t('walletNotices.retry')}
+          fullWidth={false}
+          onPress={loaded.refresh}
+          style={styles.retry}
+        />
+      </View>
+    );
+  }
+  const { notice } = loaded.data;
+  if (notice) return <NoticeCard notice={notice} />;
+  return (
+    <View style={styles.card}>
+      <AppText style={styles.muted}>{t('walletNotices.unavailable')}</AppText>
+    </View>
+  );
+}
+
+function NoticeCard({ notice }: { notice: PersonalWalletNotice }) {
+  const { t, i18n } = useTranslation();
+  const styles = useStyles();
+  const { kind, tokenName, tokenSymbol, tokenAddress, occurredAt, expiryEpochSeconds } = notice;
+  const amount = walletNoticeAmount(notice);
+  const date = walletNoticeDate(occurredAt, i18n.language);
+  const expiry =
+    kind === 'TOKEN_EXPIRED' && expiryEpochSeconds
+      ? walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language)
+      : null;
+  return (
+    <View testID="personal-wallet-notice-card" style={styles.card}>
+      <AppText preset="headline">{walletNoticeTitle(notice, t)}</AppText>
+      <AppText preset="subhead" style={styles.muted}>
+        {tokenName || tokenSymbol || tokenAddress}
+      </AppText>
+      {amount !== null && (
+        <AppText testID="personal-wallet-notice-amount" preset="title3" style={styles.amount}>
+          {`${amount} ${tokenSymbol}`}
+        </AppText>
+      )}
+      {date !== null && (
+        <AppText preset="caption" style={styles.muted}>
+          {date}
+        </AppText>
+      )}
+      {expiry !== null && (
+        <AppText preset="caption" style={styles.muted}>
+          {`${t('walletNotices.tokenExpired')}: ${expiry}`}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
+  card: {
+    maxWidth: 280,
+    minWidth: 200,
+    gap: spacing.xs,
+    padding: spacing.lg,
+    borderRadius: radius.xl,
+    borderBottomLeftRadius: radius.xs,
+    borderWidth: hairline,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  // About as high as the card that comes, so that the list hardly moves.
+  waiting: { minHeight: 124, justifyContent: 'center' },
+  muted: { color: colors.textMuted },
+  amount: { fontWeight: '700' },
+  retry: { minHeight: 48, minWidth: 48, alignSelf: 'flex-start', paddingHorizontal: 0 },
+}));

@@ -1,0 +1,133 @@
+import { useIsFocused } from 'expo-router';
+import { useCallback, useMemo, useState } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { type ChatMessage, getMatrixClientIfReady, resendFailedEvent } from '@/services/matrix';
+import { authStore } from '@/session';
+import { useDialog } from '@/ui/useDialog';
+
+import type { ChatBubbles } from './ChatBubbles';
+import { createResending, type DirectTransferIntents } from './resendMessage';
+import type { ChatRoom } from './RoomContext';
+import { useImageAttachment } from './useImageAttachment';
+import { useMyChatProfile } from './useMyChatProfile';
+import { useGroupDetail, useOtherSide } from './useRoomPeople';
+import { useRoomTimeline, useTimelineFact } from './useRoomTimeline';
+import { useTrustedPersonalChannel } from './useTrustedPersonalChannel';
+
+export type ChatRoomOptions = {
+  roomId: string;
+  title: string;
+  groupId: string | undefined;
+  /** The notice room, as far as whoever opened it knows. */
+  isNotice: boolean;
+  bubbles: Partial<ChatBubbles>;
+  directTransferIntents?: DirectTransferIntents;
+};
+
+/** The whole state of an open room. What rows, composer and menu share of it is `room`. */
+export function useChatRoom(options: ChatRoomOptions) {
+  const { roomId, title, groupId, isNotice, bubbles, directTransferIntents } = options;
+  const { t } = useTranslation();
+  const isFocused = useIsFocused();
+  const { show: showDialog, dialogProps } = useDialog();
+  const [menuFor, setMenuFor] = useState<ChatMessage | null>(null);
+  const [pictureUrl, setPictureUrl] = useState<string | null>(null);
+
+  const trusted = useTrustedPersonalChannel(roomId, isFocused);
+  // Once confirmed, a room stays the notice room, also while it waits to be confirmed again.
+  const [wasTrusted, setWasTrusted] = useState(false);
+  if (trusted && !wasTrusted) setWasTrusted(true);
+  const isReadOnly = isNotice || wasTrusted;
+
+  const timeline = useRoomTimeline(roomId, { isFocused, channel: trusted?.channel });
+  const phase = useTimelineFact(timeline, 'phase');
+  const myMatrixUserId = useTimelineFact(timeline, 'myUserId');
+  const accessToken = useTimelineFact(timeline, 'accessToken');
+  const { peer, merchant } = useOtherSide(roomId, groupId !== undefined);
+  const group = useGroupDetail(groupId, roomId);
+  const me = useMyChatProfile();
+  const { pendingImage, handlePickImage } = useImageAttachment({
+    ...{ roomId, showDialog },
+    onSettled: timeline.refresh,
+  });
+
+  const reportSendError = useCallback(
+    (error: unknown) => {
+      const isForbidden = (error as { errcode?: string } | null)?.errcode === 'M_FORBIDDEN';
+      // In a group nobody can block anybody from writing.
+      if (isForbidden && groupId === undefined) showDialog('', t('chatx.blockedBySender'));
+    },
+    [groupId, showDialog, t],
+  );
+
+  const peerUserId = peer?.userId;
+  const resend = useMemo(() => {
+    const session = authStore;
+    const resendMessage = createResending({ session, resendFailedEvent, directTransferIntents });
+    return async (message: ChatMessage) => {
+      const visit = timeline.getVisit();
+      if (!visit || visit.resending.has(message.eventId)) return;
+      const isCurrent = () =>
+        timeline.getVisit() === visit && getMatrixClientIfReady() === visit.client;
+      visit.resending.add(message.eventId);
+      try {
+        await resendMessage(message, { visit, peerUserId, isCurrent });
+      } catch (error) {
+        if (isCurrent()) reportSendError(error);
+      } finally {
+        visit.resending.delete(message.eventId);
+        if (isCurrent()) timeline.refresh();
+      }
+    };
+  }, [timeline, peerUserId, directTransferIntents, reportSendError]);
+
+  const room = useMemo<ChatRoom>(
+    () => ({
+      roomId,
+      groupId,
+      openedAs: title,
+      group,
+      peer,
+      merchant,
+      me,
+      myMatrixUserId,
+      accessToken,
+      trusted,
+      isReadOnly,
+      timeline,
+      bubbles,
+      showDialog,
+      reportSendError,
+      resend,
+      sendPicture: handlePickImage,
+      openMenu: setMenuFor,
+      openPicture: setPictureUrl,
+    }),
+    [
+      roomId,
+      groupId,
+      title,
+      group,
+      peer,
+      merchant,
+      me,
+      myMatrixUserId,
+      accessToken,
+      trusted,
+      isReadOnly,
+      timeline,
+      bubbles,
+      showDialog,
+      reportSendError,
+      resend,
+      handlePickImage,
+    ],
+  );
+
+  return {
+    ...{ room, phase, pendingImage, dialogProps },
+    ...{ menuFor, closeMenu: () => setMenuFor(null) },
+    ...{ pictureUrl, closePicture: () => setPictureUrl(null) },
+  };
+}

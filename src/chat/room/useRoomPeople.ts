@@ -1,0 +1,58 @@
+import { useLoaded } from '@/loading/useLoaded';
+import { usePolling } from '@/loading/usePolling';
+import { accepted, getApiErrorStatus, getChatRoomMerchant, groupApi } from '@/services/api';
+import type { ChatRoomMerchant } from '@/services/api/chat';
+import type { ChatGroup } from '@/services/api/types';
+import { peerForRoom, type RoomPeer } from '@/services/friends';
+
+const GROUP_EVERY_MS = 10_000;
+
+async function askForGroup(groupId: string, roomId: string): Promise<ChatGroup | null> {
+  try {
+    const group = await accepted(groupApi.detail(groupId));
+    if (group?.roomId !== roomId) throw new Error('The answer is about another room.');
+    return group;
+  } catch (error) {
+    if ([403, 404].includes(getApiErrorStatus(error) ?? 0)) return null;
+    throw error; // the group that is shown stays
+  }
+}
+
+/** The group behind a room, with its members. Null without one, and until the first answer. */
+export function useGroupDetail(groupId: string | undefined, roomId: string): ChatGroup | null {
+  const { answer } = usePolling(
+    () => (groupId && roomId ? askForGroup(groupId, roomId) : null),
+    [groupId, roomId],
+    { everyMs: GROUP_EVERY_MS },
+  );
+  return answer ?? null;
+}
+
+export type OtherSide = {
+  /** Undefined while nobody knows yet, null when the room is no friend's. */
+  peer: RoomPeer | null | undefined;
+  merchant: ChatRoomMerchant | null;
+};
+
+/** Who sits on the other side of a direct room. */
+export function useOtherSide(roomId: string, isGroup: boolean): OtherSide {
+  const isDirect = !isGroup && roomId !== '';
+  const peer = useLoaded(
+    async () => ({ peer: isDirect ? await peerForRoom(roomId) : null }),
+    [roomId, isDirect],
+    { onFocus: true },
+  );
+  const merchant = useLoaded(
+    async () => ({ merchant: isDirect ? await accepted(getChatRoomMerchant(roomId)) : null }),
+    [roomId, isDirect],
+  );
+  return {
+    peer:
+      !isDirect || peer.phase === 'failed'
+        ? null
+        : peer.phase === 'ready'
+          ? peer.data.peer
+          : undefined,
+    merchant: merchant.phase === 'ready' ? merchant.data.merchant : null,
+  };
+}
