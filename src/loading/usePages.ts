@@ -18,7 +18,7 @@ export type LoadedPages<Item> = ReturnType<typeof usePages<Item>>;
 /**
  * A list that a screen loads page by page:
  *
- *     const notices = usePages((cursor) => accepted(getNotices({ cursor })), [], { idOf });
+ *     const entries = usePages((cursor) => accepted(getLedgerTimeline({ cursor })), [], { idOf });
  *
  * It starts over when a dependency changes.
  */
