@@ -15,7 +15,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { ConversationRow } from './ConversationRow';
 import type { RoomDirectory } from './conversations';
 import { MessageCard } from './MessageCard';
-import { readQuietly } from './NoticeRows';
+import { readQuietly } from './readQuietly';
 
 const idOf = ({ roomId }: ConversationSummary) => roomId;
 

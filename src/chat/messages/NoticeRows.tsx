@@ -1,12 +1,13 @@
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import type { NoticeSummary } from '@/services/api/types';
-import { type ConversationSummary, markRoomRead } from '@/services/matrix';
+import type { ConversationSummary } from '@/services/matrix';
 import { walletNoticeTitle } from '@/services/notices';
 import { RetryLine } from '@/ui/RetryLine';
 
 import { noticeCentre } from './noticeCentre';
 import { NoticeRow } from './NoticeRow';
+import { readQuietly } from './readQuietly';
 import type { MerchantNoticesEntry } from './useMerchantNoticesEntry';
 
 type NoticeCentreProps = {
@@ -41,9 +42,6 @@ const noticeCentreIds = {
   icon: 'conversation-notice-icon',
   dot: 'conversation-notice-dot',
 };
-
-/** Marks a room read on the way into it. What fails here is made up for by the open room. */
-export const readQuietly = (roomId: string) => void markRoomRead(roomId).catch(() => {});
 
 export function MerchantNoticesRow({ entry, now }: { entry: MerchantNoticesEntry; now: number }) {
   const { t } = useTranslation();
