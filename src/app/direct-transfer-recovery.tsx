@@ -1,3 +1,7 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('directTransferRecovery.title');
+export default lazyScreen(
+  async () =>
+    (await import('@/transfers/recovery/DirectTransferRecoveryScreen'))
+      .DirectTransferRecoveryScreen,
+);

@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 
-import { type AccountOwner, useRuns } from '@/session';
+import { type AccountOwner, type Runs, useFinancialRuns, useRuns } from '@/session';
 
 import { outcomeOf, type Act } from './answerOf';
 
@@ -12,15 +12,19 @@ import { outcomeOf, type Act } from './answerOf';
  *
  * The outcome counts only while the page is open and shows the same account.
  */
-export function useAction() {
-  const runs = useRuns();
+export const useAction = () => useActionOf(useRuns());
+
+/** The same for what moves money: it gets the `FinancialSession` that pays. */
+export const useFinancialAction = () => useActionOf(useFinancialRuns());
+
+function useActionOf<Owner extends AccountOwner>(runs: Runs<Owner>) {
   const [state, setState] = useState<{ isBusy: boolean; error?: unknown }>({ isBusy: false });
 
   const isRunning = useRef(false); // known before the button is drawn as busy
 
   const run = useCallback(
     async <T>(
-      act: Act<T, AccountOwner>,
+      act: Act<T, Owner>,
       onDone?: (result: T) => void,
       onFailed?: (error: unknown) => void,
     ) => {

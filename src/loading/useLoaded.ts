@@ -1,9 +1,15 @@
 import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'react';
 
-import { type AccountOwner, createFinancialRuns, createRuns, type Runs } from '@/session';
+import {
+  type AccountOwner,
+  createFinancialRuns,
+  createRuns,
+  type FinancialSession,
+  type Runs,
+} from '@/session';
 
 import type { Ask } from './answerOf';
-import { createLoader, type Loader } from './createLoader';
+import { createLoader, type Loaded, type Loader } from './createLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
 
@@ -33,7 +39,8 @@ const publicRuns = (runs: Runs): Runs => ({
 });
 
 /** What `useLoaded` gives, and `LoadedPage` of `@/ui/LoadedPage` shows. */
-export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useLoaded<T>>;
+export type LoadedThing<T extends NonNullable<unknown>> = Loaded<T> &
+  Pick<Loader<T>, 'reload' | 'refresh' | 'update'>;
 
 /**
  * One thing that a screen loads, with everything that can happen on the way:
@@ -43,7 +50,17 @@ export type LoadedThing<T extends NonNullable<unknown>> = ReturnType<typeof useL
  * It starts over when a dependency changes.
  */
 export function useLoaded<T extends NonNullable<unknown>>(
+  load: Ask<T, FinancialSession>,
+  dependencies: DependencyList,
+  options: Options & { isFinancial: true },
+): LoadedThing<T>;
+export function useLoaded<T extends NonNullable<unknown>>(
   load: Ask<T, AccountOwner>,
+  dependencies: DependencyList,
+  options?: Options,
+): LoadedThing<T>;
+export function useLoaded<T extends NonNullable<unknown>>(
+  load: Ask<T, FinancialSession>,
   dependencies: DependencyList,
   { isPublic, isFinancial, keepsFormer, ...reloads }: Options = {},
 ) {
@@ -51,7 +68,7 @@ export function useLoaded<T extends NonNullable<unknown>>(
     const runs: Runs = isFinancial ? createFinancialRuns() : createRuns();
     const shown = former?.getSnapshot();
     return createLoader(
-      isPublic ? publicRuns(runs) : runs,
+      (isPublic ? publicRuns(runs) : runs) as Runs<FinancialSession>, // others don't ask for more
       load,
       keepsFormer && shown?.phase === 'ready' ? shown.data : undefined,
     );

@@ -1,0 +1,203 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/createSandbox';
+import { accountId } from '../sandbox/seed/people';
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { addressOf } from '../sandbox/world/ids';
+import { publicOrigin } from '../sandbox/world/publicOrigin';
+import { directRoomOf } from '../sandbox/world/rooms';
+import { expect, test } from './fixtures';
+
+const PIN = '123456';
+const KEY = '5c1f9a52-6c0e-4d0c-9d2f-3a1d9f0b7c11';
+const SERVER = `${publicOrigin}/api/v1`;
+const alice = { userId: accountId('alice'), walletAddress: addressOf('account:alice') };
+const bobsWallet = addressOf('account:bob');
+const card = tokenAddress('espresso');
+
+const transfer = {
+  kind: 'TRANSFER',
+  recipientOrigin: 'EXPLICIT',
+  tokenAddress: card,
+  sourceAddress: alice.walletAddress,
+  targetAddress: bobsWallet,
+  amountCents: '250',
+};
+const chatTransfer = {
+  recipientId: accountId('bob'),
+  roomId: directRoomOf(accountId('alice'), accountId('bob')),
+  tokenAddress: card,
+  amount: '2.50',
+  kind: 'TRANSFER',
+  note: 'Coffee',
+};
+
+/** What a device holds that was cut off while a payment was on its way. */
+const walletStore = {
+  key: `wallet-transfer-intents:v1:${encodeURIComponent(SERVER)}:${alice.userId}:${alice.walletAddress}`,
+  value: {
+    version: 1,
+    baseUrl: SERVER,
+    ...alice,
+    intents: [
+      {
+        idempotencyKey: KEY,
+        fingerprint: JSON.stringify(transfer),
+        draft: transfer,
+        stage: 'PREPARED',
+        createdAt: '2026-01-02T03:04:05.678Z',
+        tokenName: 'Espresso Card',
+      },
+    ],
+  },
+};
+const chatStore = {
+  key: `direct-transfer-intents:v1:${alice.userId}:${alice.walletAddress}`,
+  value: {
+    version: 1,
+    intents: [
+      {
+        idempotencyKey: KEY,
+        fingerprint: JSON.stringify(chatTransfer),
+        backend: SERVER,
+        request: { ...chatTransfer, idempotencyKey: KEY },
+        amountCents: '250',
+        stage: 'PREPARED',
+        messageState: 'NONE',
+      },
+    ],
+  },
+};
+
+const store = (page: Page, { key, value }: { key: string; value: object }) =>
+  page.evaluate(([name, text]) => localStorage.setItem(name!, text!), [key, JSON.stringify(value)]);
+
+/** Sends a payment as the app did whose answer was lost. */
+async function pay(
+  sandbox: Sandbox,
+  accessToken: string,
+  path: string,
+  request: { key: string; kind: string; target: string; body: object },
+) {
+  const post = async (to: string, body: object, headers = {}) => {
+    const response = await fetch(`${sandbox.url}/api/v1${to}`, {
+      method: 'POST',
+      headers: {
+        'Content-Type': 'application/json',
+        Authorization: `Bearer ${accessToken}`,
+        ...headers,
+      },
+      body: JSON.stringify(body),
+    });
+    const { code, data } = await response.json();
+    expect(code).toBe(0);
+    return data;
+  };
+  const { key, kind, target, body } = request;
+  const paymentRequest = { kind, key, tokenAddress: card, target, amount: '2.50' };
+  const { authorization } = await post('/payment-security/pin/verify', {
+    pin: PIN,
+    paymentRequest,
+  });
+  await post(path, { ...body, idempotencyKey: key }, { 'X-Payment-Authorization': authorization });
+}
+
+/** Nothing is settled before the test says so. */
+const stopSettling = (bend: (method: string, path: string, body: object) => Promise<unknown>) =>
+  bend('PUT', 'state/settings/settings', { settleMs: null });
+
+const balanceOf = (sandbox: Sandbox) =>
+  sandbox.world.holdings.get(`${alice.walletAddress}:${card}`)!.cents;
+const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
+
+test('a payment from the wallet is found again, and made once', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  await signIn('alice');
+  await stopSettling(bend);
+  const before = balanceOf(sandbox);
+  await store(page, walletStore);
+  const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
+    account: 'alice',
+  });
+  const body = { toAddress: bobsWallet, amount: '2.50' };
+  const request = { key: KEY, kind: 'TRANSFER', target: bobsWallet, body };
+  await pay(sandbox, accessToken, `/tokens/${card}/transfer`, request);
+
+  await page.goto(`/wallet-transfer-recovery?intentId=${KEY.toUpperCase()}`);
+  const record = page.getByTestId(`wallet-record-${KEY}`);
+  await expect(record).toContainText('Result not yet confirmed');
+  await page.reload();
+  await page.getByTestId(`wallet-retry-${KEY}`).click();
+  await page.getByTestId('wallet-decision-confirm').click();
+  await expect(page.getByTestId(`wallet-retry-${KEY}`)).toBeHidden(); // the server had it all along
+  await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+  await page.getByTestId(`wallet-check-${KEY}`).click();
+  await expect(record).toContainText('Payment completed');
+  expect(balanceOf(sandbox)).toBe(before - 250);
+
+  await page.goto('/wallet-transfer-recovery?intentId=abc');
+  await expect(page.getByText('This payment is not available')).toBeVisible();
+});
+
+test('a payment from the wallet that never left is resumed', async ({ page, signIn, sandbox }) => {
+  await signIn('alice');
+  const before = balanceOf(sandbox);
+  await store(page, walletStore);
+  await page.goto('/wallet-transfer-recovery');
+  const resume = page.getByTestId(`wallet-retry-${KEY}`);
+  await resume.click();
+  await page.getByTestId('wallet-decision-cancel').click();
+  await resume.click();
+  await page.getByTestId('wallet-decision-confirm').click();
+  await expect(pinField(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(pinField(page)).toBeHidden();
+  await expect(resume).toBeEnabled();
+  expect(balanceOf(sandbox)).toBe(before);
+
+  await resume.click();
+  await page.getByTestId('wallet-decision-confirm').click();
+  await pinField(page).fill(PIN);
+  await expect(resume).toBeHidden();
+  expect(balanceOf(sandbox)).toBe(before - 250);
+});
+
+test('a payment in a chat is sent again under its own key, and told once', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  await signIn('alice');
+  await stopSettling(bend);
+  const before = balanceOf(sandbox);
+  const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
+    account: 'alice',
+  });
+  const request = { key: KEY, kind: 'CHAT_TRANSFER', target: accountId('bob'), body: chatTransfer };
+  await pay(sandbox, accessToken, '/chat/direct-transfers', request);
+  await store(page, chatStore);
+
+  await page.goto('/direct-transfer-recovery');
+  await page.reload();
+  const record = page.getByTestId(`direct-recovery-${KEY}`);
+  await expect(record).toContainText('Recipient: Bob');
+  await page.getByTestId(`direct-recovery-money-${KEY}`).click();
+  await expect(page.getByTestId('direct-recovery-confirm-amount')).toHaveText('Amount: 2.50');
+  await page.getByTestId('direct-recovery-confirm-money').click();
+  await pinField(page).fill(PIN);
+  await expect(record).toContainText('Chat message sent');
+  const check = page.getByTestId(`direct-recovery-check-${KEY}`);
+  await check.click();
+  await expect(page.getByTestId('direct-recovery-feedback')).toContainText('No final result yet');
+  await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+  await check.click();
+  await expect(record).toContainText('Confirmed');
+  expect(balanceOf(sandbox)).toBe(before - 250);
+  const sent = sandbox.log().filter(({ path }) => path.includes('direct-transfer%3A'));
+  expect(sent).toHaveLength(1);
+});

@@ -1,0 +1,40 @@
+import { useMemo } from 'react';
+
+import { copyOf } from '../intents/copyOf';
+import type { WalletTransferIntentRecord } from '../walletIntents/walletIntentFormat';
+import { useQuestion } from './useQuestion';
+
+export type WalletTransferDecision = {
+  /**
+   * unresolved: pay although the outcome of these is open? receiver: pay the wallet that the server has
+   * chosen? retry: go on with this payment?
+   */
+  kind: 'unresolved' | 'receiver' | 'retry';
+  records: WalletTransferIntentRecord[];
+};
+
+/**
+ * The questions of a payment from the wallet, for the options of the engine:
+ *
+ *     const decisions = useWalletTransferDecisions();
+ *     const { acknowledgeUnresolved, reconfirmReceiver } = decisions;
+ *     walletTransferIntents.confirm(scope, draft, { authorize, acknowledgeUnresolved, reconfirmReceiver });
+ *
+ *     <WalletTransferDecisionSheet {...decisions.sheetProps} />
+ */
+export function useWalletTransferDecisions() {
+  const { ask, cancel, subject, agree, decline } = useQuestion<WalletTransferDecision>();
+  const questions = useMemo(() => {
+    const askAbout =
+      (kind: WalletTransferDecision['kind']) => (records: WalletTransferIntentRecord[]) =>
+        ask({ kind, records: copyOf(records) });
+    const [askReceiver, askRetry] = [askAbout('receiver'), askAbout('retry')];
+    return {
+      acknowledgeUnresolved: askAbout('unresolved'),
+      reconfirmReceiver: (record: WalletTransferIntentRecord) => askReceiver([record]),
+      confirmRetry: (record: WalletTransferIntentRecord) => askRetry([record]),
+      cancel,
+    };
+  }, [ask, cancel]);
+  return { ...questions, sheetProps: { decision: subject, onConfirm: agree, onCancel: decline } };
+}

@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { goBack } from '@/platform/navigation';
+import { getApiErrorStatus } from '@/services/api/apiError';
+import { AppText } from '@/ui/AppText';
+import Button from '@/ui/Button';
+import NavBar from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import type { DirectTransferIntentRecord } from '../public/directTransferIntents';
+import { DirectIntentCard } from './DirectIntentCard';
+import { recipientLabel } from './recipientLabel';
+import { SameKeyRetrySheet } from './SameKeyRetrySheet';
+import { useDirectRecovery } from './useDirectRecovery';
+
+/** Every payment to a chat friend that this device has begun, and what is left to do about it. */
+export function DirectTransferRecoveryScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const recovery = useDirectRecovery();
+  const { transfers, friends, authorization, feedback } = recovery;
+  const [chosen, setChosen] = useState<DirectTransferIntentRecord | null>(null);
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('directTransferRecovery.title')} material="chrome" onBack={goBack} />
+      {transfers.phase !== 'ready' || transfers.data.length === 0 ? (
+        <NothingToShow transfers={transfers} />
+      ) : (
+        <ScrollView testID="direct-recovery-list" contentContainerStyle={styles.content}>
+          <AppText preset="footnote" style={styles.hint}>
+            {t('directTransferRecovery.accountWideHint')}
+          </AppText>
+          {feedback && (
+            <AppText
+              testID="direct-recovery-feedback"
+              role="alert"
+              aria-live="polite"
+              preset="subhead"
+              style={styles.feedback}
+            >
+              {t(feedback)}
+            </AppText>
+          )}
+          {[...transfers.data].reverse().map((record) => (
+            <DirectIntentCard
+              key={record.idempotencyKey}
+              record={record}
+              recipient={recipientLabel(record.request, friends)}
+              busyKey={recovery.busyKey}
+              onSendAgain={setChosen}
+              onCheck={recovery.check}
+              onTellAgain={recovery.tellAgain}
+            />
+          ))}
+        </ScrollView>
+      )}
+      <SameKeyRetrySheet
+        record={chosen}
+        friends={friends}
+        onCancel={() => setChosen(null)}
+        onConfirm={(record) => {
+          setChosen(null);
+          recovery.sendAgain(record);
+        }}
+      />
+      <AuthorizationPinModal authorization={authorization} />
+    </View>
+  );
+}
+
+type Props = Pick<ReturnType<typeof useDirectRecovery>, 'transfers'>;
+
+function NothingToShow({ transfers }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  if (transfers.phase === 'loading') {
+    return <ActivityIndicator color={colors.accent} style={styles.empty} />;
+  }
+  if (transfers.phase === 'ready') {
+    return (
+      <View style={styles.empty}>
+        <AppText preset="callout" style={styles.note}>
+          {t('directTransferRecovery.empty')}
+        </AppText>
+      </View>
+    );
+  }
+  const isSignedOut = getApiErrorStatus(transfers.error) === 401;
+  return (
+    <View style={styles.empty}>
+      <AppText role="alert" preset="callout" style={styles.note}>
+        {t(
+          isSignedOut
+            ? 'directTransferRecovery.sessionUnavailable'
+            : 'directTransferRecovery.loadFailed',
+        )}
+      </AppText>
+      <Button
+        testID="direct-recovery-retry"
+        variant="secondary"
+        fullWidth={false}
+        label={t('common.retry')}
+        onPress={transfers.refresh}
+      />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  page: { flex: 1 },
+  content: { padding: spacing.lg, paddingBottom: spacing._4xl, gap: spacing.lg },
+  hint: { color: colors.textMuted },
+  feedback: {
+    padding: spacing.md,
+    borderRadius: radius.lg,
+    backgroundColor: colors.accentSoft,
+  },
+  empty: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: spacing._4xl,
+    gap: spacing.xl,
+  },
+  note: { textAlign: 'center', color: colors.textMuted },
+}));

@@ -1,0 +1,149 @@
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { goBack } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { getApiErrorStatus } from '@/services/api/apiError';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { FormError } from '@/ui/form/FormError';
+import NavBar from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
+import { PaymentAddress } from '../questions/PaymentSummary';
+import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
+import { IntentCard } from './IntentCard';
+import { listActivity } from './listActivity';
+import { useWalletActivity } from './useWalletActivity';
+
+/** Every payment from the wallet that this device has begun, and what became of it. */
+export function WalletTransferRecoveryScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { intentId } = useTextParameters<'/wallet-transfer-recovery'>();
+  const { activity, authorization, decisionSheet, ...actions } = useWalletActivity();
+  const isBusy = actions.busyKey !== undefined;
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('walletTransfer.activity')} material="chrome" onBack={goBack} />
+      <ScrollView contentContainerStyle={styles.content}>
+        {actions.hasFailed && <FormError text={t('walletTransfer.checkFailed')} />}
+        <Activity activity={activity} intentId={intentId} {...actions} />
+        <SecondaryButton
+          testID="wallet-refresh"
+          label={t('walletTransfer.refresh')}
+          disabled={isBusy}
+          onPress={actions.refresh}
+        />
+      </ScrollView>
+      <WalletTransferDecisionSheet {...decisionSheet} />
+      <AuthorizationPinModal authorization={authorization} />
+    </View>
+  );
+}
+
+type Actions = Pick<ReturnType<typeof useWalletActivity>, 'busyKey' | 'check' | 'resume'>;
+type ActivityProps = Actions &
+  Pick<ReturnType<typeof useWalletActivity>, 'activity'> & { intentId?: string };
+
+function Activity({ activity, intentId, ...actions }: ActivityProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  if (activity.phase === 'loading') {
+    return <ActivityIndicator color={colors.accent} style={styles.waiting} />;
+  }
+  if (activity.phase === 'failed') {
+    const isSignedOut = getApiErrorStatus(activity.error) === 401;
+    return (
+      <AppText role="alert" preset="callout" style={styles.note}>
+        {t(isSignedOut ? 'walletTransfer.accountChanged' : 'walletTransfer.storageUnavailable')}
+      </AppText>
+    );
+  }
+  const records = listActivity(activity.data, intentId);
+  if (records.length === 0) {
+    return (
+      <AppText preset="callout" style={styles.note}>
+        {t(intentId === undefined ? 'walletTransfer.empty' : 'walletTransfer.notFound')}
+      </AppText>
+    );
+  }
+  return records.map((record) => (
+    <WalletIntentCard key={record.idempotencyKey} record={record} {...actions} />
+  ));
+}
+
+const statuses = {
+  SUCCEEDED: { key: 'walletTransfer.succeeded', tone: 'success' },
+  FAILED: { key: 'walletTransfer.failed', tone: 'danger' },
+  OPEN: { key: 'walletTransfer.pending', tone: 'warning' },
+} as const;
+
+type CardProps = Actions & { record: WalletTransferIntentRecord };
+
+function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { idempotencyKey: key, stage, draft, order, tokenName, createdAt } = record;
+  const { key: statusKey, tone } = statuses[record.terminalStatus ?? 'OPEN'];
+  const isBusy = busyKey !== undefined;
+
+  return (
+    <IntentCard
+      testID={`wallet-record-${key}`}
+      status={{ text: t(statusKey), tone }}
+      title={formatStoredCentsAmount(draft.amountCents)}
+      isBusy={busyKey === key}
+      buttons={
+        <>
+          {stage !== 'TERMINAL' && (
+            <SecondaryButton
+              testID={`wallet-check-${key}`}
+              label={t('walletTransfer.check')}
+              disabled={isBusy}
+              onPress={() => check(record)}
+            />
+          )}
+          {(stage === 'PREPARED' || stage === 'ORDER_READY') && (
+            <PrimaryButton
+              testID={`wallet-retry-${key}`}
+              label={t('walletTransfer.retry')}
+              disabled={isBusy}
+              onPress={() => resume(record)}
+            />
+          )}
+        </>
+      }
+    >
+      {tokenName ? <AppText preset="headline">{tokenName}</AppText> : null}
+      {createdAt ? (
+        <AppText testID={`wallet-time-${key}`} preset="footnote" style={styles.time}>
+          {new Date(createdAt).toLocaleString()}
+        </AppText>
+      ) : null}
+      <PaymentAddress
+        testID={`wallet-token-address-${key}`}
+        label={t('walletTransfer.token')}
+        value={draft.tokenAddress}
+      />
+      <PaymentAddress
+        testID={`wallet-recipient-address-${key}`}
+        label={t('walletTransfer.receiver')}
+        value={order?.targetAddress ?? draft.targetAddress}
+      />
+    </IntentCard>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1 },
+  content: { padding: spacing.lg, paddingBottom: spacing._4xl, gap: spacing.lg },
+  waiting: { marginVertical: spacing._4xl },
+  note: { marginVertical: spacing._4xl, textAlign: 'center', color: colors.textMuted },
+  time: { color: colors.textMuted },
+}));

@@ -1,0 +1,85 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+
+import { useFinancialAction } from '@/loading/useAction';
+import { useLoaded } from '@/loading/useLoaded';
+import { useVisit } from '@/loading/useVisit';
+import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
+import { getApiErrorCode } from '@/services/api/apiError';
+
+import {
+  type WalletTransferIntentRecord,
+  walletTransferIntents,
+  type WalletTransferScope,
+  walletTransferScope,
+} from '../public/walletTransferIntents';
+import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
+
+type Work = (
+  scope: WalletTransferScope,
+  isActive: () => boolean,
+) => Promise<WalletTransferIntentRecord | null>;
+
+export function useWalletActivity() {
+  const activity = useLoaded(
+    (session) => walletTransferIntents.list(walletTransferScope(session)),
+    [],
+    { isFinancial: true, onFocus: true },
+  );
+  const authorization = useDirectPaymentAuthorization();
+  const decisions = useWalletTransferDecisions();
+  const action = useFinancialAction();
+  const beginVisit = useVisit();
+  const [busyKey, setBusyKey] = useState<string>();
+
+  const { onPinCancel } = authorization;
+  useFocusEffect(useCallback(() => onPinCancel, [onPinCancel]));
+
+  function run({ idempotencyKey }: WalletTransferIntentRecord, work: Work) {
+    const isActive = beginVisit();
+    setBusyKey(idempotencyKey);
+    void action.run(
+      async ({ owner }) => {
+        try {
+          return await work(walletTransferScope(owner), isActive);
+        } catch (error) {
+          if (isActive() && getApiErrorCode(error) !== 'SESSION_CHANGED') throw error;
+          void activity.reload(); // whatever became of it is stored
+          return null;
+        }
+      },
+      (changed) =>
+        changed &&
+        activity.update((records) =>
+          records.map((one) => (one.idempotencyKey === idempotencyKey ? changed : one)),
+        ),
+    );
+  }
+
+  return {
+    activity,
+    authorization,
+    decisionSheet: decisions.sheetProps,
+    busyKey: action.isBusy ? busyKey : undefined,
+    hasFailed: action.error !== undefined,
+
+    refresh() {
+      action.forgetError();
+      void activity.refresh();
+    },
+
+    check: (record: WalletTransferIntentRecord) =>
+      run(record, (scope) => walletTransferIntents.reconcile(scope, record.idempotencyKey)),
+
+    resume: (record: WalletTransferIntentRecord) =>
+      run(record, async (scope, isActive) => {
+        if (!(await decisions.confirmRetry(record))) return null;
+        return walletTransferIntents.retry(scope, record.idempotencyKey, {
+          isActive,
+          authorize: ({ session }, paymentRequest) =>
+            authorization.authorize(session, { isActive, paymentRequest }),
+          reconfirmReceiver: decisions.reconfirmReceiver,
+        });
+      }),
+  };
+}
