@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, tabs, test } from './fixtures';
+import { emailOf, expect, fillSignIn, PASSWORD, tabs, test } from './fixtures';
 
 const notNow = (page: Page) => page.getByRole('button', { name: 'Not Now' }).click();
 const openMe = (page: Page) => tabs(page).getByRole('tab', { name: 'Me', exact: true }).click();
@@ -30,4 +30,196 @@ test('changes to another account and signs out, from the Me tab', async ({ page,
   await expect(page).toHaveURL(/\/login$/);
   await page.goBack();
   await expect(page.getByTestId('profile-details')).toBeHidden();
+});
+
+test('a changed password signs in again', async ({ page, signIn, bend }) => {
+  await signIn('carol');
+  await page.goto('/change-password');
+  const type = async (old: string, next: string) => {
+    await page.getByTestId('consumer-change-password-old-input').fill(old);
+    await page.getByTestId('consumer-change-password-new-input').fill(next);
+    await page.getByTestId('consumer-change-password-confirm-input').fill(next);
+    await page.getByTestId('consumer-change-password-submit').click();
+  };
+  const feedback = page.getByTestId('consumer-change-password-feedback');
+  await type(PASSWORD, PASSWORD);
+  await expect(feedback).toContainText('New password cannot be the same');
+  await type('wrong', 'Secret99');
+  await expect(feedback).toContainText('Current password is incorrect');
+  await bend('POST', 'rules', {
+    match: { path: '/auth/change-password' },
+    work: 'skip',
+    answer: 'drop',
+  });
+  await type(PASSWORD, 'Secret99');
+  await expect(feedback).toContainText("We couldn't reach the network");
+  await page.getByTestId('consumer-change-password-submit').click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await fillSignIn(page, emailOf('carol'), 'Secret99');
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('a changed e-mail address signs in again', async ({ page, signIn }) => {
+  await signIn('carol');
+  await page.goto('/change-email');
+  const form = page.getByTestId('consumer-change-email-screen');
+  const code = form.getByRole('textbox', { name: 'Verification Code' });
+  const next = form.getByRole('button', { name: 'Next' });
+  await form.getByRole('button', { name: 'Send Code' }).click();
+  await expect(form.getByText(/Resend in \d+s/)).toBeVisible();
+  await code.fill('000000');
+  await next.click();
+  await expect(form.getByText('Invalid or expired verification code')).toBeVisible();
+  await code.fill('123456');
+  await next.click();
+
+  const address = form.getByRole('textbox', { name: 'New email' });
+  await address.fill('carol@new');
+  await next.click();
+  await expect(form.getByText("doesn't look right")).toBeVisible();
+  await address.fill(emailOf('bob'));
+  await next.click();
+  await expect(form.getByText('already used by another account')).toBeVisible();
+  await address.fill(' Carol@New.example ');
+  await next.click();
+  await expect(form.getByText('Code sent to Carol@New.example').first()).toBeVisible();
+  await code.fill('123456');
+  await form.getByRole('button', { name: 'Confirm change' }).click();
+  await expect(form.getByText('Your login email is now carol@new.example')).toBeVisible();
+  await form.getByRole('button', { name: 'Return to Sign In' }).click();
+  await fillSignIn(page, 'carol@new.example');
+  await expect(tabs(page)).toBeVisible();
+});
+
+type Bend = <T>(method: string, path: string, body?: unknown) => Promise<T>;
+
+/** What the web console shows to mia, who runs a café. */
+async function askMia(bend: Bend, id: string, change: object) {
+  const [mia] = await bend<{ id: string }[]>('GET', 'state/accounts?handle=mia');
+  const [staff] = await bend<{ id: string }[]>('GET', `state/staff?accountId=${mia!.id}`);
+  const { qrText } = await bend<{ qrText: string }>('PUT', `state/accountActions/${id}`, {
+    contextId: `merchant:${staff!.id}`,
+    ...change,
+  });
+  const { sessionId, scanSecret } = JSON.parse(qrText);
+  return `/account-action-confirm?sessionId=${sessionId}&scanSecret=${scanSecret}`;
+}
+
+test('approves a change from the web console, and is signed out for it', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('mia');
+  const summary = { newEmail: 'mia@cafe.example' };
+  await page.goto(await askMia(bend, 'one', { action: 'CHANGE_EMAIL', summary }));
+  await expect(page.getByText('mia@cafe.example')).toBeVisible();
+  const match = { path: '/auth/account-action/sessions/*/approve' };
+  await bend('POST', 'rules', {
+    match,
+    answer: { status: 429, message: 'Too many account action requests' },
+  });
+  const approve = page.getByRole('button', { name: 'Confirm change' });
+  await approve.click();
+  await expect(page.getByText('Too many attempts')).toBeVisible();
+  await approve.click();
+  await expect(page.getByText('Update successful')).toBeVisible();
+  await expect(page).toHaveURL(/\/login$/, { timeout: 10_000 });
+  await fillSignIn(page, 'mia@cafe.example');
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('declines a change from the web console by leaving it', async ({ page, signIn, bend }) => {
+  await signIn('mia');
+  await page.goto(await askMia(bend, 'two', { action: 'UNBIND_WALLET' }));
+  await expect(page.getByRole('button', { name: 'Confirm change' })).toBeEnabled();
+  await page.getByTestId('consumer-nav-back').click();
+  await expect(tabs(page)).toBeVisible();
+  const status = async () =>
+    (await bend<{ id: string; status: string }[]>('GET', 'state/accountActions?id=two'))[0]!.status;
+  await expect.poll(status).toBe('REJECTED');
+  await page.goto('/account-action-confirm?sessionId=two');
+  await expect(page.getByText('This QR code is invalid or incomplete.')).toBeVisible();
+});
+
+async function reviewClosure(page: Page, password = PASSWORD) {
+  await page.getByTestId('account-close-password').fill(password);
+  await page.getByTestId('account-close-review').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete Account' }).click();
+}
+
+test('closes an empty account, which then cannot sign in', async ({ page, signIn }) => {
+  await signIn('dave');
+  await page.goto('/account-info');
+  await page.getByTestId('account-danger-toggle').click();
+  await reviewClosure(page, 'wrong');
+  await expect(page.getByTestId('account-close-error')).toContainText('password is incorrect');
+  await expect(page.getByTestId('account-close-password')).toHaveValue('');
+  await reviewClosure(page);
+  await expect(page).toHaveURL(/\/login$/);
+  await fillSignIn(page, emailOf('dave'));
+  await expect(page.getByText('Invalid email or password')).toBeVisible();
+});
+
+test('an account with Tokens stays open', async ({ page, signIn }) => {
+  await signIn('carol');
+  await page.goto('/account-info');
+  await page.getByTestId('account-danger-toggle').click();
+  await reviewClosure(page);
+  await expect(page.getByTestId('account-close-error')).toContainText('still has a Token');
+});
+
+test('a device forgets an account that stays open on the server', async ({ page, signIn }) => {
+  await signIn('alice');
+  await page.goto('/account-id');
+  await page.getByRole('button', { name: 'Delete This Account' }).click();
+  await page.getByRole('button', { name: 'Confirm Delete' }).click();
+  await expect(page.getByText('Deleted', { exact: true })).toBeVisible();
+  await expect(page.getByTestId('consumer-nav-back')).toBeHidden();
+  await page.getByRole('button', { name: 'Back to Login' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await expect(tabs(page)).toBeVisible();
+  await page.goto('/account-id');
+  await expect(page.getByRole('button', { name: 'Delete This Account' })).toBeVisible();
+});
+
+test('a save of recovery settings keeps a contact that is still on its way', async ({
+  page,
+  signIn,
+  hold,
+}) => {
+  await signIn('alice');
+  await page.goto('/social-recovery');
+  const feedback = page.getByTestId('consumer-recovery-feedback-card');
+  const add = async (name: string, digit: string) => {
+    await page.getByRole('textbox', { name: 'Wallet address' }).fill(`0x${digit.repeat(40)}`);
+    await page.getByRole('textbox', { name: 'Nickname' }).fill(name);
+    await page.getByRole('button', { name: 'Add trusted contact' }).last().click();
+  };
+  for (const [name, digit] of [
+    ['Ann', '1'],
+    ['Ben', '2'],
+  ] as const) {
+    await add(name, digit);
+    await expect(feedback).toContainText('Trusted contact added');
+    await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
+  }
+  const held = await hold({ method: 'POST', path: '/recovery/contacts' });
+  await add('Cleo', '3');
+  await held.arrived();
+  await page.getByRole('button', { name: 'Save recovery settings' }).click();
+  await held.letGo();
+  await expect(feedback).toContainText('Recovery settings saved');
+  await page.reload();
+  const contacts = page.getByTestId('consumer-recovery-contacts-card');
+  await expect(contacts).toContainText('Cleo');
+  await expect(page.getByTestId('consumer-recovery-guidance-row')).toHaveText('Enabled');
+});
+
+test('the mock-up pages open to everybody', async ({ page }) => {
+  await page.goto('/ppt-v2');
+  await expect(page.getByTestId('consumer-ppt-v2-card-messages')).toBeVisible();
+  await page.goto('/ppt-v2/payment-success');
+  await page.getByRole('button', { name: '返回卡包' }).click();
+  await expect(page).toHaveURL(/payment-success$/);
 });
