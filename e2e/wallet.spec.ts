@@ -70,8 +70,13 @@ test('staff open their store, see its inventory, and come back', async ({ page, 
   await expect(page.getByText('2/2')).toBeVisible();
   await page.reload();
   await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
+  // Crash reports name the shop only while its wallet is open.
+  const reportedRole = () =>
+    page.evaluate(() => globalThis.tavrinDevice?.crashReports?.attributes.app_role);
+  await expect.poll(reportedRole).toBe('merchant_staff');
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(issuerList(page)).toBeVisible();
+  await expect.poll(reportedRole).toBe('consumer');
 });
 
 test('an inventory can be asked for again, and belongs to the store on the screen', async ({
@@ -84,10 +89,15 @@ test('an inventory can be asked for again, and belongs to the store on the scree
     await page.getByRole('button', { name: 'Choose wallet' }).click();
     await page.getByRole('button', { name: wallet }).click();
   };
-  await bend('POST', 'rules', { match: { path: '/tokens' }, answer: { status: 500 } });
+  // Until removed: a session that is still settling asks again by itself.
+  const refusal = { match: { path: '/tokens' }, times: 0, answer: { status: 500 } };
+  const { id } = await bend<{ id: string }>('POST', 'rules', refusal);
   await signIn('mia');
   await goTo('Corner Cafe');
-  await page.getByRole('button', { name: /Try again/ }).click();
+  const retry = page.getByRole('button', { name: /Try again/ });
+  await expect(retry).toBeVisible();
+  await bend('DELETE', `rules/${id}`);
+  await retry.click();
   await expect(page.getByText('2/2')).toBeVisible();
 
   await goTo('City Books');

@@ -28,6 +28,9 @@ registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferen
 
 /** Tells the services who is using the app, whenever that may have changed. */
 function useSignedInServices(isReady: boolean, firstSegment: string) {
+  // A renewed token and another wallet of the same account bring a new owner on the same page, too.
+  const { owner } = useAccountOwner();
+
   useEffect(() => {
     if (!isReady) return;
     let isCancelled = false;
@@ -38,10 +41,8 @@ function useSignedInServices(isReady: boolean, firstSegment: string) {
     return () => {
       isCancelled = true;
     };
-  }, [isReady, firstSegment]);
+  }, [isReady, firstSegment, owner]);
 
-  // Push messages are received for one owner. A renewed token brings another one on the same screen.
-  const { owner } = useAccountOwner();
   useEffect(() => {
     if (isReady && owner) void setupPush(i18n.language || 'en');
   }, [isReady, firstSegment, owner]);
