@@ -1,5 +1,7 @@
 import { createStore } from '@/store/createStore';
 
+import { reuseEqual } from './reuseEqual';
+
 export type Polled<T> = {
   answer?: T;
   /** Why the last question failed; the next answer clears it. */
@@ -49,7 +51,7 @@ export function createPolling<T>(
   }
 
   function take(answer: T) {
-    store.set({ answer });
+    store.set(reuseEqual(store.getSnapshot(), { answer }));
     const isEnd = !hasEnded && isOver(answer);
     hasEnded ||= isEnd;
     if (state === 'waiting') wait();

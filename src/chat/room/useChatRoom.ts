@@ -67,7 +67,7 @@ export function useChatRoom(options: ChatRoomOptions) {
     const resendMessage = createResending({ session, resendFailedEvent, directTransferIntents });
     return async (message: ChatMessage) => {
       const visit = timeline.getVisit();
-      if (!visit || visit.resending.has(message.eventId)) return;
+      if (!visit || isReadOnly || visit.resending.has(message.eventId)) return;
       const isCurrent = () =>
         timeline.getVisit() === visit && getMatrixClientIfReady() === visit.client;
       visit.resending.add(message.eventId);
@@ -80,7 +80,7 @@ export function useChatRoom(options: ChatRoomOptions) {
         if (isCurrent()) timeline.refresh();
       }
     };
-  }, [timeline, peerUserId, directTransferIntents, reportSendError]);
+  }, [timeline, isReadOnly, peerUserId, directTransferIntents, reportSendError]);
 
   const room = useMemo<ChatRoom>(
     () => ({

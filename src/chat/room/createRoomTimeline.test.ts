@@ -1,0 +1,127 @@
+import type { ChatMessage } from '@/services/matrix';
+import { createSignal } from '@/store/createSignal';
+
+import { createRoomTimeline } from './createRoomTimeline';
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+function setUp({ said = [] as string[], older = [] as string[][], isJoined = true } = {}) {
+  const resets = createSignal();
+  const news = createSignal();
+  const foreground = { isShown: true, listener: (_isShown: boolean) => {} };
+  const state = { said, client: {}, isJoined, isWorking: true };
+  const newClient = () => ({ getUserId: () => '@me', getAccessToken: () => 'token' });
+  state.client = newClient();
+  const markRoomRead = jest.fn(async () => {});
+  const loadOlderMessages = jest.fn(async () => {
+    const page = older.shift();
+    if (page) state.said = [...page, ...state.said];
+    return page !== undefined;
+  });
+  const chat = {
+    getMatrixClient: async () =>
+      state.isWorking ? state.client : Promise.reject(new Error('no client')),
+    getMatrixClientIfReady: () => state.client,
+    subscribeClientReset: resets.subscribe,
+    waitForRoom: async () => (state.isJoined ? { roomId: '!room' } : null),
+    subscribeRoom: (_roomId: string, listener: () => void) => news.subscribe(listener),
+    roomMessages: () =>
+      state.said.map((body): Partial<ChatMessage> => ({ eventId: body, isMe: body[0] === 'm' })),
+    loadOlderMessages,
+    markRoomRead,
+    blockedRoomsReady: async () => {},
+    foreground: {
+      getSnapshot: () => foreground.isShown,
+      subscribe(listener: (isShown: boolean) => void) {
+        foreground.listener = listener;
+        return () => {};
+      },
+    },
+  };
+  const timeline = createRoomTimeline('!room', chat as never);
+  return {
+    ...{ timeline, state, markRoomRead, loadOlderMessages },
+    shown: () => {
+      const { phase, messages } = timeline.getSnapshot();
+      return [phase, messages.map(({ eventId }) => eventId).join(' ')];
+    },
+    say(body: string) {
+      state.said = [...state.said, body];
+      news.notify();
+    },
+    replaceClient() {
+      state.client = newClient();
+      resets.notify();
+    },
+    show(isShown: boolean) {
+      foreground.isShown = isShown;
+      foreground.listener(isShown);
+    },
+  };
+}
+
+test('a room that shows little is filled until somebody else speaks or the history ends', async () => {
+  const own = Array.from({ length: 20 }, (_, at) => `m${at}`);
+  const { timeline, shown, loadOlderMessages } = setUp({ said: own, older: [['a'], ['b']] });
+  timeline.follow();
+  await settle();
+  expect(shown()).toEqual(['ready', ['a', ...own].join(' ')]);
+  expect(loadOlderMessages).toHaveBeenCalledTimes(1);
+
+  const short = setUp({ said: ['a'], older: [] });
+  short.timeline.follow();
+  await settle();
+  expect(short.loadOlderMessages).toHaveBeenCalledTimes(1);
+});
+
+test('what arrives in the background is shown and marked as read on the way back', async () => {
+  const { timeline, shown, say, show, markRoomRead } = setUp({ said: ['a'] });
+  timeline.follow();
+  await settle();
+  show(false);
+  say('b');
+  expect([shown()[1], markRoomRead.mock.calls.length]).toEqual(['a', 1]);
+  show(true);
+  timeline.refresh();
+  expect([shown()[1], markRoomRead.mock.calls.length]).toEqual(['a b', 2]);
+});
+
+test('a covered room keeps its messages, and follows nothing', async () => {
+  const { timeline, shown, say } = setUp({ said: ['a'] });
+  const stop = timeline.follow();
+  await settle();
+  stop();
+  say('b');
+  expect([shown(), timeline.getVisit()]).toEqual([['ready', 'a'], null]);
+  timeline.follow();
+  await settle();
+  expect(shown()).toEqual(['ready', 'a b']);
+});
+
+test('a replaced client is followed on the spot', async () => {
+  const { timeline, shown, say, state, replaceClient } = setUp({ said: ['a'] });
+  timeline.follow();
+  await settle();
+  replaceClient();
+  await settle();
+  expect(timeline.getVisit()?.client).toBe(state.client);
+  say('b');
+  expect(shown()).toEqual(['ready', 'a b']);
+});
+
+test.each(['isJoined', 'isWorking'] as const)(
+  'a room that could not be loaded is loaded again at the next look (%s)',
+  async (part) => {
+    const { timeline, shown, state } = setUp({ said: ['a'] });
+    state[part] = false;
+    const stop = timeline.follow();
+    await settle();
+    expect(shown()[0]).toBe('failed');
+    stop();
+    state[part] = true;
+    timeline.follow();
+    expect(shown()[0]).toBe('loading');
+    await settle();
+    expect(shown()).toEqual(['ready', 'a']);
+  },
+);
