@@ -104,7 +104,7 @@ export function ComposerProvider({ children }: PropsWithChildren) {
         openPanel('mentions');
       } else if (panel === 'mentions') setPanel(null);
     },
-    addEmoji: (emoji) => change({ text: text + emoji }),
+    addEmoji: (emoji) => setDraft((now) => ({ ...now, text: now.text + emoji })),
     togglePanel: (wanted) => (panel === wanted ? setPanel(null) : openPanel(wanted)),
     closePanels: () => setPanel(null),
     endMentions(members) {
