@@ -17,7 +17,7 @@ export type ServerEnvironment = ReturnType<typeof createServerEnvironment>;
 
 const CHOICE_KEY = 'server_env';
 
-const isEnvironmentName = (text: unknown): text is ServerEnvironmentName =>
+export const isEnvironmentName = (text: unknown): text is ServerEnvironmentName =>
   text === 'production' || text === 'staging';
 
 export function createServerEnvironment({

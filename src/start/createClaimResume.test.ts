@@ -1,4 +1,4 @@
-import type { PublicClaimTarget, WelcomeGiftTarget } from '@/merchants/public/pendingClaims';
+import type { PublicClaimTarget, WelcomeGiftTarget } from '@/environment/claimLinks';
 
 import { createClaimResume } from './createClaimResume';
 

@@ -1,16 +1,15 @@
 import { useSegments } from 'expo-router';
 import { useEffect, useSyncExternalStore } from 'react';
 
+import { publicClaimRoute, welcomeGiftRoute } from '@/environment/claimLinks';
 import {
   clearPendingPublicClaim,
-  publicClaimRoute,
   recoverAppClipClaim,
   recoverInstallClaim,
   redirectSystemPath,
   takePendingAppClipClaim,
   takePendingPublicClaim,
   takeWelcomeGift,
-  welcomeGiftRoute,
 } from '@/merchants/public/pendingClaims';
 import { launchLink } from '@/platform/launchLink';
 import { openAddress, replaceAddress, replaceRoute } from '@/platform/navigation';

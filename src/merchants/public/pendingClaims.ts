@@ -1,18 +1,4 @@
-import type { ServerEnvironmentName } from '@/environment';
-
-export type PublicClaimTarget = { campaignId: string; environment: ServerEnvironmentName };
-export type WelcomeGiftTarget = { merchantId: string; environment: ServerEnvironmentName };
-
-const query = (values: Record<string, string>) =>
-  Object.entries(values)
-    .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
-    .join('&');
-
-export const publicClaimRoute = ({ campaignId, environment }: PublicClaimTarget) =>
-  `/public-claim?${query({ campaignId, environment })}`;
-
-export const welcomeGiftRoute = ({ merchantId, environment }: WelcomeGiftTarget) =>
-  `/g/${encodeURIComponent(merchantId)}?${query({ environment })}`;
+import type { PublicClaimTarget, WelcomeGiftTarget } from '@/environment/claimLinks';
 
 // Claims can't be saved yet, so there is never one to take.
 export const takePendingPublicClaim = async (): Promise<PublicClaimTarget | null> => null;

@@ -1,0 +1,23 @@
+import Constants from 'expo-constants';
+
+import { createClaimLinks } from './createClaimLinks';
+import type { ServerSettings } from './createServerEnvironment';
+
+export {
+  isClaimId,
+  publicClaimRoute,
+  type PublicClaimTarget,
+  validPublicClaimTarget,
+  validWelcomeGiftTarget,
+  welcomeGiftRoute,
+  type WelcomeGiftTarget,
+} from './createClaimLinks';
+
+const { productionApiHost, stagingApiHost } = Constants.expoConfig?.extra as ServerSettings;
+
+export const {
+  parseWelcomeGiftLink,
+  parsePublicClaimLink,
+  parsePublicClaimDeepLink,
+  parseInstallClaim,
+} = createClaimLinks({ production: productionApiHost, staging: stagingApiHost });
