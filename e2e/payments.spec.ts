@@ -149,6 +149,45 @@ test('a first PIN whose answer was lost is known as the present one', async ({
   await expect(submit).toBeHidden();
 });
 
+test('a changed PIN whose answer was lost is not changed again', async ({ page, signIn, bend }) => {
+  const submit = page.getByTestId('payment-security-pin-submit');
+  await signIn('alice');
+  await page.goto('/payment-security');
+  await page.getByTestId('payment-security-pin-row').click();
+  await expect(page.getByTestId('payment-security-pin-current-hidden-input')).toBeFocused();
+  await page.keyboard.type(OLD_PIN + NEW_PIN + NEW_PIN);
+  await bend('POST', 'rules', {
+    match: { method: 'PUT', path: '/payment-security/pin' },
+    times: 1,
+    answer: 'drop',
+  });
+  await submit.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await submit.click();
+  await expect(page.getByTestId('payment-security-pin-row')).toBeVisible();
+});
+
+test('a device that has lost its key says so, and can be enrolled again', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('bob'); // has no PIN to fall back to
+  await page.goto('/payment-security');
+  await enrol(page);
+  await page.evaluate(() => indexedDB.deleteDatabase('tavrin-payment-keys'));
+
+  await openPayment(page, 'alice', '1.00');
+  await payButton(page).click();
+  await expect(outcomes(page)).toHaveText(['PAYMENT_BIOMETRIC_CREDENTIAL_INVALID']);
+
+  await page.goto('/payment-security');
+  await enrol(page);
+  await openPayment(page, 'alice', '1.00');
+  await answerPrompts(page, 'accept');
+  await payButton(page).click();
+  await expect(outcomes(page)).toHaveText(['paid 1.00 with a proof']);
+});
+
 test('two accounts pay with the key of one device', async ({ page, signIn }) => {
   test.slow(); // signs in three times
   await signIn('alice');

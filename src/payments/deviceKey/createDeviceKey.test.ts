@@ -16,6 +16,7 @@ function setUp({ onPrompt = () => {} } = {}) {
     },
     random: { uuid: () => `device-${++idsMade}` },
     paymentKey: {
+      hasKeyPair: async () => true,
       generateKeyPair: async () => ({ x: 'x', y: 'y' }),
       async sign() {
         onPrompt();

@@ -26,6 +26,9 @@ type Dependencies = {
 
 const DEVICE_ID = 'payment_biometric_device_id_v1';
 
+/** What the server would answer to another key; its text sends people to enrol again. */
+const KEY_ENDED = 'PAYMENT_BIOMETRIC_CREDENTIAL_INVALID';
+
 async function dataOf<T>(answer: Promise<ApiEnvelope<T>>, failure: string): Promise<T> {
   const { code, message, errorCode, data } = await answer;
   if (code !== 0 || !data) throw apiError(message || failure, errorCode);
@@ -57,17 +60,26 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
   }
 
   async function signWithBiometricKey(promptText: string, payloadBase64Url: string) {
-    return paymentKey.sign(await getOrCreateDeviceId(), promptText, payloadBase64Url);
+    const deviceId = await getOrCreateDeviceId();
+    if (!(await paymentKey.hasKeyPair(deviceId))) throw apiError(KEY_ENDED, KEY_ENDED);
+    return paymentKey.sign(deviceId, promptText, payloadBase64Url);
+  }
+
+  async function findDeviceBiometricCredential(credentials: readonly BiometricCredential[]) {
+    const deviceId = await getOrCreateDeviceId();
+    const isOwn = (credential: BiometricCredential) =>
+      credential.deviceId === deviceId && credential.status === 'ACTIVE';
+    return credentials.find(isOwn) ?? null;
   }
 
   return {
     signWithBiometricKey,
+    findDeviceBiometricCredential,
 
-    async findDeviceBiometricCredential(credentials: readonly BiometricCredential[]) {
-      const deviceId = await getOrCreateDeviceId();
-      const isUsable = (credential: BiometricCredential) =>
-        credential.deviceId === deviceId && credential.status === 'ACTIVE';
-      return credentials.find(isUsable) ?? null;
+    /** False as well when the server knows this device, but the device has lost its key. */
+    async isEnrolled(credentials: readonly BiometricCredential[]) {
+      const own = await findDeviceBiometricCredential(credentials);
+      return own !== null && (await paymentKey.hasKeyPair(own.deviceId));
     },
 
     async enrollBiometricCredential(promptText: string, owner?: ProofOwner) {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
@@ -6,7 +6,12 @@ import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { getPaymentSecurityStatus, setPaymentSecurityPin } from '@/services/api/payments';
+import { getApiErrorStatus } from '@/services/api/apiError';
+import {
+  getPaymentSecurityStatus,
+  setPaymentSecurityPin,
+  verifyPaymentSecurityPin,
+} from '@/services/api/payments';
 
 import { classifyPaymentErrorCode } from '../public/classifyPaymentErrorCode';
 import { PIN_LENGTH } from './PinField';
@@ -15,6 +20,12 @@ export type PinName = 'current' | 'new' | 'confirm';
 
 const isWhole = (digits: string) => digits.length === PIN_LENGTH;
 
+const isPresentPin = (pin: string) =>
+  accepted(verifyPaymentSecurityPin(pin)).then(
+    ({ verified }) => verified,
+    () => false,
+  );
+
 /** Sets the account's payment PIN, or changes it for somebody who knows the present one. */
 export function usePaymentPin() {
   const { t } = useTranslation();
@@ -22,6 +33,7 @@ export function usePaymentPin() {
   const [hasMismatch, setMismatch] = useState(false);
   const status = useLoaded(() => accepted(getPaymentSecurityStatus()), []);
   const saving = useAction();
+  const unansweredPin = useRef<string>(undefined);
   const isPinSet = status.phase === 'ready' && status.data.pinConfigured;
 
   function errorText() {
@@ -35,6 +47,20 @@ export function usePaymentPin() {
     return known
       ? t(known)
       : getLocalizedApiErrorMessage(t, wordsOf(saving.error), 'common.failed');
+  }
+
+  async function save() {
+    try {
+      await accepted(setPaymentSecurityPin(pins.new, isPinSet ? pins.current : undefined));
+    } catch (error) {
+      // After a lost answer the new PIN may be the present one, and the old one a wrong one.
+      const isWrongPin = classifyPaymentErrorCode(error) === 'PAYMENT_PIN_INVALID';
+      const isRepeated = unansweredPin.current === pins.new;
+      if (isWrongPin && isRepeated && (await isPresentPin(pins.new))) return;
+      if (getApiErrorStatus(error) === null) unansweredPin.current = pins.new;
+      void status.reload();
+      throw error;
+    }
   }
 
   return {
@@ -54,15 +80,7 @@ export function usePaymentPin() {
       const isSame = pins.new === pins.confirm;
       setMismatch(!isSame);
       if (!isSame) return;
-      const currentPin = isPinSet ? pins.current : undefined;
-      void saving.run(async () => {
-        try {
-          await accepted(setPaymentSecurityPin(pins.new, currentPin));
-        } catch (error) {
-          void status.reload(); // the PIN may be set, and only the answer lost
-          throw error;
-        }
-      }, goBack);
+      void saving.run(save, goBack);
     },
   };
 }

@@ -17,14 +17,14 @@ async function loadPaymentSecurity() {
   const status = await accepted(getPaymentSecurityStatus());
   const credentials = status.biometricCredentials ?? [];
   // A device that gives no answer can't be enrolled, but the others still show.
-  const [hasBiometrics, ownCredential] = await Promise.all([
+  const [hasBiometrics, isEnrolled] = await Promise.all([
     isBiometricAvailable().catch(() => false),
-    deviceKey.findDeviceBiometricCredential(credentials).catch(() => null),
+    deviceKey.isEnrolled(credentials).catch(() => false),
   ]);
   return {
     isPinSet: status.pinConfigured,
     credentials,
-    canEnroll: hasBiometrics && !ownCredential,
+    canEnroll: hasBiometrics && !isEnrolled,
   };
 }
 

@@ -7,6 +7,7 @@ import type { PaymentKey } from './types';
 export type * from './types';
 
 type Keystore = {
+  hasKeyPair(name: string): Promise<boolean>;
   getPublicKey(name: string): Promise<Uint8Array>;
   /** A text is what the phone said when it recognised nobody. */
   sign(name: string, promptText: string, data: Uint8Array): Promise<Uint8Array | string>;
@@ -24,6 +25,7 @@ async function ask<T>(question: (service: Keystore) => Promise<T>): Promise<T> {
 }
 
 export const paymentKey: PaymentKey = {
+  hasKeyPair: (deviceId) => ask((service) => service.hasKeyPair(deviceId)),
   async generateKeyPair(deviceId) {
     return readPublicPoint(await ask((service) => service.getPublicKey(deviceId)));
   },

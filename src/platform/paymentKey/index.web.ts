@@ -1,25 +1,34 @@
 import { fromBase64Url, toBase64Url } from '../base64Url';
 import { biometrics } from '../biometrics';
-import { keepFirst, openBrowserDatabase } from '../browserDatabase';
+import { answerOf, keepFirst, openBrowserDatabase } from '../browserDatabase';
 import type { PaymentKey } from './types';
 
 export type * from './types';
 
 const PAIRS = 'pairs';
 
-/** The pair of this device. Scripts can sign with its private key, but not read it. */
-async function pairOf(deviceId: string): Promise<CryptoKeyPair> {
-  const algorithm = { name: 'ECDSA', namedCurve: 'P-256' };
-  const made = await crypto.subtle.generateKey(algorithm, false, ['sign', 'verify']);
+async function withPairs<T>(use: (database: IDBDatabase) => Promise<T>) {
   const database = await openBrowserDatabase('tavrin-payment-keys', [PAIRS]);
   try {
-    return await keepFirst(database, PAIRS, { name: deviceId, value: made });
+    return await use(database);
   } finally {
     database.close();
   }
 }
 
+/** The pair of this device. Scripts can sign with its private key, but not read it. */
+async function pairOf(deviceId: string): Promise<CryptoKeyPair> {
+  const algorithm = { name: 'ECDSA', namedCurve: 'P-256' };
+  const made = await crypto.subtle.generateKey(algorithm, false, ['sign', 'verify']);
+  return withPairs((database) => keepFirst(database, PAIRS, { name: deviceId, value: made }));
+}
+
 export const paymentKey: PaymentKey = {
+  hasKeyPair: (deviceId) =>
+    withPairs(async (database) => {
+      const pairs = database.transaction(PAIRS).objectStore(PAIRS);
+      return (await answerOf(pairs.count(deviceId))) > 0;
+    }),
   async generateKeyPair(deviceId) {
     const { publicKey } = await pairOf(deviceId);
     const { x, y } = await crypto.subtle.exportKey('jwk', publicKey);

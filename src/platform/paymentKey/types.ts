@@ -6,9 +6,11 @@ export type PublicPoint = { x: string; y: string };
  * knows. A device id names a pair of keys. Errors carry what the device says to people, or no words.
  */
 export type PaymentKey = {
+  /** False as well for a pair that the device has ended because its fingers or faces have changed. */
+  hasKeyPair(deviceId: string): Promise<boolean>;
   /**
    * The public half of the pair. Several accounts of one device enrol the same pair, so it is made
-   * anew only where there is none that works: after the device's fingers or faces have changed.
+   * anew only where there is none that works.
    */
   generateKeyPair(deviceId: string): Promise<PublicPoint>;
   /**

@@ -30,6 +30,8 @@ class TavrinPaymentKeyModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("PaymentBiometricKey")
 
+    AsyncFunction("hasKeyPair") { name: String -> beginSignature(name) != null }
+
     // The public key in X.509 form.
     AsyncFunction("getPublicKey") { name: String ->
       if (beginSignature(name) == null) makePair(name)
