@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('receipt.pendingTitle');
+export default lazyScreen(
+  async () => (await import('@/payments/receipt/PaymentReceiptScreen')).PaymentReceiptScreen,
+);

@@ -1,3 +1,6 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('paymentRequest.title');
+export default lazyScreen(
+  async () =>
+    (await import('@/payments/approval/PaymentRequestApprovalScreen')).PaymentRequestApprovalScreen,
+);

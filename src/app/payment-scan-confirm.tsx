@@ -1,3 +1,7 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('paymentScanConfirm.title');
+export default lazyScreen(
+  async () =>
+    (await import('@/payments/collection/MerchantPaymentScanConfirmScreen'))
+      .MerchantPaymentScanConfirmScreen,
+);

@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('card.qrPaymentTitle');
+export default lazyScreen(
+  async () => (await import('@/payments/code/TokenPaymentQrScreen')).TokenPaymentQrScreen,
+);

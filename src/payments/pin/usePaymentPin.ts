@@ -6,7 +6,7 @@ import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { getApiErrorStatus } from '@/services/api/apiError';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import {
   getPaymentSecurityStatus,
   setPaymentSecurityPin,
@@ -57,7 +57,7 @@ export function usePaymentPin() {
       const isWrongPin = classifyPaymentErrorCode(error) === 'PAYMENT_PIN_INVALID';
       const isRepeated = unansweredPin.current === pins.new;
       if (isWrongPin && isRepeated && (await isPresentPin(pins.new))) return;
-      if (getApiErrorStatus(error) === null) unansweredPin.current = pins.new;
+      if (isOutcomeUnknown(error)) unansweredPin.current = pins.new;
       void status.reload();
       throw error;
     }

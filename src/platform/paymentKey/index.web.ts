@@ -7,10 +7,10 @@ export type * from './types';
 
 const PAIRS = 'pairs';
 
-async function withPairs<T>(use: (database: IDBDatabase) => Promise<T>) {
+async function withPairs<T>(work: (database: IDBDatabase) => Promise<T>) {
   const database = await openBrowserDatabase('tavrin-payment-keys', [PAIRS]);
   try {
-    return await use(database);
+    return await work(database);
   } finally {
     database.close();
   }

@@ -22,3 +22,6 @@ export function getApiErrorStatus(error: unknown): number | null {
   const status = fieldOf(error, 'status');
   return typeof status === 'number' ? status : null;
 }
+
+/** What was asked for may have been done all the same: the answer got lost, or the server fell over it. */
+export const isOutcomeUnknown = (error: unknown) => (getApiErrorStatus(error) ?? 500) >= 500;

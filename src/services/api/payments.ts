@@ -36,20 +36,22 @@ export const previewPaymentSession = async (
     body: { scanSecret },
   });
 
+export type PaymentRequestAnswer = Pick<PaymentSession, 'status' | 'operationId'> & {
+  amount?: Display;
+  pollingIntervalMs?: number | null;
+};
+
 /** The merchant asks for an amount; some sessions pay at once and name the operation to follow. */
 export const requestPaymentSession = async (
   sessionId: string,
   request: { scanSecret: string; amount: string },
   caller: ContextCaller,
 ) =>
-  apiRequest<Pick<PaymentSession, 'status' | 'operationId'> & { amount: Display }>(
-    sessionPath(sessionId, '/request'),
-    {
-      ...contextOptions(caller),
-      method: 'POST',
-      body: { scanSecret: request.scanSecret, amount: request.amount },
-    },
-  );
+  apiRequest<PaymentRequestAnswer>(sessionPath(sessionId, '/request'), {
+    ...contextOptions(caller),
+    method: 'POST',
+    body: { scanSecret: request.scanSecret, amount: request.amount },
+  });
 
 export type PaymentApproval =
   | { method: 'CONFIRM' }

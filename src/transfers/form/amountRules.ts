@@ -1,20 +1,11 @@
-import type { TokenType } from '@tavrin/shared-domain';
-
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
 import { normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
 import type { Display } from '@/services/api/types';
 
 import { isPositiveUint256 } from './isPositiveUint256';
 import type { TransferCard } from './transferCard';
 
-export { isPositiveUint256 };
-
-/** These move as pieces: their amount is a quantity. */
-export const WHOLE_UNIT_ONLY_TOKEN_TYPES: ReadonlySet<TokenType> = new Set([
-  'MEMBERSHIP',
-  'COUPON',
-  'TICKET',
-  'GREETING',
-]);
+export { isPositiveUint256, WHOLE_UNIT_ONLY_TOKEN_TYPES };
 
 /** In code points. */
 export const NOTE_MAX_LENGTH = 50;

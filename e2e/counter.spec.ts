@@ -1,0 +1,300 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { addressOf, idOf } from '../sandbox/world/ids';
+import { holdingOf } from '../sandbox/world/wallets';
+import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+
+const PIN = '123456';
+const CAFE = `merchant:${idOf('staff:mia:cafe')}`;
+
+type Fixtures = {
+  /** A second window, in which Mia stands at the counter of her café. */
+  till: Page;
+  /** What Alice has on her espresso card, and the café in its wallet, in cents. */
+  balances: () => { alice: number; cafe: number };
+};
+
+const test = base.extend<Fixtures>({
+  till: async ({ browser, baseURL }, use) => {
+    const context = await browser.newContext({ baseURL });
+    const till = await context.newPage();
+    const faults: string[] = [];
+    till.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+    await till.goto('/login');
+    await fillSignIn(till, emailOf('mia'));
+    await till.getByRole('button', { name: 'Not Now' }).click();
+    await expect(tabs(till)).toBeVisible();
+    await use(till);
+    expect(faults).toEqual([]);
+    await context.close();
+  },
+  balances: async ({ sandbox }, use) => {
+    const centsOf = (wallet: string) =>
+      holdingOf(sandbox.world, addressOf(wallet), tokenAddress('espresso')).cents;
+    await use(() => ({ alice: centsOf('account:alice'), cafe: centsOf('merchant:cafe') }));
+  },
+});
+
+test.use({ appDir: APP_WITH_TEST_PAGES });
+test.slow(); // two people sign in
+
+const codeBox = (page: Page) => page.getByTestId('consumer-token-payment-qr-box');
+const code = (page: Page) => page.getByRole('img', { name: 'Payment QR code' });
+const approveButton = (page: Page) => page.getByTestId('payment-request-approve');
+const confirmButton = (page: Page) => page.getByRole('button', { name: 'Confirm send' });
+const amountField = (till: Page) => till.getByTestId('merchant-payment-scan-confirm-amount');
+const collectButton = (till: Page) => till.getByTestId('merchant-payment-scan-confirm-action');
+
+async function showCode(page: Page) {
+  await page.goto(`/token-payment-qr?address=${tokenAddress('espresso')}`);
+  await expect(code(page)).toBeVisible();
+}
+
+/** Reads the code on the customer's screen as the app's own scanner does. */
+async function scan(till: Page, page: Page) {
+  await expect(code(page).locator('img')).toHaveJSProperty('complete', true); // its logo
+  const picture = {
+    name: 'code.png',
+    mimeType: 'image/png',
+    buffer: await codeBox(page).screenshot(),
+  };
+  await till.goto('/qr-card');
+  const picker = till.waitForEvent('filechooser');
+  await till.getByRole('button', { name: 'Read' }).click();
+  await (await picker).setFiles(picture);
+  await expect(till.getByRole('status')).toContainText('tavrin_payment_session');
+  const { sessionId, scanSecret } = JSON.parse(await till.getByRole('status').innerText());
+  await till.goto(
+    `/payment-scan-confirm?sessionId=${sessionId}&scanSecret=${scanSecret}&contextId=${CAFE}`,
+  );
+  return sessionId as string;
+}
+
+async function ask(till: Page, amount: string) {
+  await amountField(till).fill(amount);
+  await collectButton(till).click();
+}
+
+/** Until the server has told of a PIN and a key, the page knows of neither and says so. */
+const approveWithProof = (page: Page, next: Locator) =>
+  expect(async () => {
+    if (!(await next.isVisible())) await approveButton(page).click({ timeout: 500 });
+    await expect(next).toBeVisible({ timeout: 2000 });
+  }).toPass();
+
+async function expectBothPaid(page: Page, till: Page, amount: string) {
+  await expect(till.getByText('Payment collected')).toBeVisible();
+  await expect(till.getByText(amount, { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(page.getByText('Payment successful')).toBeVisible();
+  await expect(page.getByText(amount, { exact: true })).toBeVisible();
+}
+
+test('a customer pays at the counter: by a press, with the PIN, with the key', async ({
+  page,
+  till,
+  signIn,
+  bend,
+  balances,
+}) => {
+  const before = balances();
+  await signIn('alice');
+  await showCode(page);
+  await scan(till, page);
+  await ask(till, '5');
+  await expect(till.getByRole('status')).toContainText('Waiting for payer approval');
+  await approveButton(page).click();
+  await confirmButton(page).dblclick();
+  await expect(page.getByText('Payment approved')).toBeVisible();
+  await expectBothPaid(page, till, '5.00');
+  expect(balances()).toEqual({ alice: before.alice - 500, cafe: before.cafe + 500 });
+
+  await bend('PUT', 'state/settings/settings', { strongAuthFromCents: 100 });
+  await showCode(page);
+  await scan(till, page);
+  await ask(till, '2.50');
+  const pin = page.getByTestId('payment-request-pin-hidden-input');
+  await approveWithProof(page, pin);
+  await pin.fill('000000');
+  await expect(page.getByText('Incorrect payment PIN')).toBeVisible();
+  await expect(pin).toHaveValue('000000');
+  await pin.fill(PIN);
+  await expect(page.getByText('Payment approved')).toBeVisible();
+  await expectBothPaid(page, till, '2.50');
+
+  await page.goto('/payment-security');
+  await page.evaluate(() => {
+    globalThis.tavrinDevice!.biometrics = 'accept';
+  });
+  await page.getByTestId('payment-security-biometric-enroll-row').click();
+  await expect(page.getByRole('button', { name: 'Revoke' })).toBeVisible();
+  await showCode(page);
+  await page.evaluate(() => {
+    globalThis.tavrinDevice!.biometrics = 'accept';
+  });
+  await scan(till, page);
+  await ask(till, '7.50');
+  await approveWithProof(page, page.getByText('Payment approved'));
+  await expectBothPaid(page, till, '7.50');
+  expect(balances()).toEqual({ alice: before.alice - 1500, cafe: before.cafe + 1500 });
+});
+
+test('with lost answers and a slow server, money moves once and both read it', async ({
+  page,
+  till,
+  signIn,
+  bend,
+  balances,
+}) => {
+  const before = balances();
+  await signIn('alice');
+  await showCode(page);
+  const sessionId = await scan(till, page);
+  const path = `/payment-sessions/${sessionId}`;
+  await bend('POST', 'rules', { match: { path }, times: 0, delayMs: 1000 });
+  await bend('POST', 'rules', { match: { path: `${path}/request` }, times: 1, answer: 'drop' });
+  await bend('POST', 'rules', { match: { path: `${path}/approve` }, times: 1, answer: 'drop' });
+
+  await ask(till, '5');
+  await expect(till.getByRole('status')).toContainText('Waiting for payer approval');
+  await approveButton(page).click();
+  await confirmButton(page).click();
+  await expect(page.getByText('Payment approved')).toBeVisible();
+  await expectBothPaid(page, till, '5.00');
+  expect(balances()).toEqual({ alice: before.alice - 500, cafe: before.cafe + 500 });
+});
+
+test('a rejected request and an expired code cost nothing', async ({
+  page,
+  till,
+  signIn,
+  bend,
+  balances,
+}) => {
+  const before = balances();
+  await signIn('alice');
+  await showCode(page);
+  await scan(till, page);
+  await ask(till, '5');
+  await expect(approveButton(page)).toBeVisible();
+
+  // Opened once, by the message or by the code's own look at the server, and not again.
+  await page.getByTestId('consumer-nav-back').last().click();
+  await expect(codeBox(page)).toContainText('Waiting for your own approval');
+  await expect(approveButton(page)).toBeHidden();
+  await page.getByRole('button', { name: 'View in wallet' }).click();
+  await page.getByTestId('pending-payment-request-banner').click();
+  await page.getByRole('button', { name: 'Reject' }).click();
+  await expect(page.getByText('This payment request has been rejected.')).toBeVisible();
+  await expect(till.getByText('Collection failed')).toBeVisible();
+
+  await showCode(page);
+  const sessionId = await scan(till, page);
+  await expect(amountField(till)).toBeVisible();
+  await bend('PUT', `state/paymentSessions/${sessionId}`, { status: 'EXPIRED' });
+  await ask(till, '5');
+  await expect(till.getByText('This payment code has expired')).toBeVisible();
+  await expect(codeBox(page)).toHaveText('This payment code is no longer available');
+  await page.getByRole('button', { name: 'Generate a new code' }).click();
+  await expect(code(page)).toBeVisible();
+  expect(balances()).toEqual(before);
+});
+
+test('a payment that is on its way stays with its account', async ({
+  page,
+  till,
+  signIn,
+  bend,
+  hold,
+  balances,
+}) => {
+  const before = balances();
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+
+  await showCode(page);
+  const sessionId = await scan(till, page);
+  await ask(till, '5');
+  await approveButton(page).click();
+  const approval = await hold({ path: `/payment-sessions/${sessionId}/approve` });
+  await confirmButton(page).click();
+  await approval.arrived();
+
+  const data = { deepLink: '/switch-account' };
+  await bend('POST', 'push', { account: 'alice', data, tapped: true });
+  await page.getByRole('radio', { name: /bob/i }).click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await approval.letGo();
+
+  await expect(till.getByText('Payment collected')).toBeVisible();
+  expect(balances()).toEqual({ alice: before.alice - 500, cafe: before.cafe + 500 });
+  for (const words of ['Payment approved', 'Payment successful', 'New payment request']) {
+    await expect(page.getByText(words)).toHaveCount(0);
+  }
+  await page.goto(`/payment-request?sessionId=${sessionId}`);
+  await expect(page.getByText('Action failed')).toBeVisible(); // not Bob's
+});
+
+test('a request that a notification has opened outlives a slow sign-in at the start', async ({
+  page,
+  till,
+  sandbox,
+  openBeforeRenewal,
+}) => {
+  await page.goto('/login');
+  await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await showCode(page);
+  const entityId = await scan(till, page);
+  await ask(till, '5');
+  await expect(approveButton(page)).toBeVisible();
+
+  await page.addInitScript(
+    (data) => {
+      globalThis.tavrinDevice = { launchNotification: data };
+    },
+    { type: 'PAYMENT_REQUEST', entityId },
+  );
+  const renew = await openBeforeRenewal('/');
+  await expect(approveButton(page)).toBeVisible();
+  const path = `/payment-sessions/${entityId}`;
+  const loads = () => sandbox.log().filter((entry) => entry.path === path).length;
+  const loadsBefore = loads();
+  await renew();
+  await expect.poll(loads).toBeGreaterThan(loadsBefore); // all pages begin anew
+  await approveButton(page).click();
+  await confirmButton(page).click();
+  await expect(page.getByText('Payment approved')).toBeVisible();
+});
+
+test('a receipt follows its payment to the end', async ({ page, signIn, bend }) => {
+  await signIn('alice');
+  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  const cafe = addressOf('merchant:cafe');
+  const { id } = await bend<{ id: string }>('PUT', 'state/operations/lunch', {
+    type: 'TOKEN_TRANSFER',
+    tokenAddress: tokenAddress('espresso'),
+    cents: 500,
+    fromWallet: addressOf('account:alice'),
+    toWallet: cafe,
+  });
+  const home = page.getByTestId('consumer-receipt-primary-action');
+  await page.goto(
+    `/payment-receipt?operationId=${id}&amount=5.00&symbol=ESP&merchantAddress=${cafe}&timestamp=1`,
+  );
+  await expect(page.getByTestId('consumer-receipt-success-card')).toContainText('Payment pending');
+  await expect(home).toBeDisabled();
+  await bend('PUT', `state/operations/${id}`, { status: 'SUCCEEDED' });
+  await expect(page.getByTestId('consumer-receipt-success-card')).toContainText('Payment complete');
+  await expect(page.getByTestId('consumer-receipt-tx-hash')).toBeVisible();
+  await home.click();
+  await expect(tabs(page)).toBeVisible();
+});

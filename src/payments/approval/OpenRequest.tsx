@@ -1,0 +1,160 @@
+import type { PropsWithChildren } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { useTranslation } from '@/i18n';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { themedStyles } from '@/ui/theme';
+
+import { PaymentConfirmSheet } from '../public/PaymentConfirmSheet';
+import { paymentErrorText } from '../public/paymentErrorText';
+import { PinInputModal } from '../public/PinInputModal';
+import type { Approval } from './createPaymentApproval';
+import type { usePaymentApproval } from './usePaymentApproval';
+
+type Props = Omit<ReturnType<typeof usePaymentApproval>, 'approval'> & {
+  approval: Extract<Approval, { phase: 'ready' }>;
+};
+
+/** The request as the payer has to judge it. */
+export function OpenRequest({ approval, approve, confirm, submitPin, reject, stopAsking }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const { request, asks, pinError, sending, failure } = approval;
+  const { amount, token, merchant, receiver } = request;
+  const isSending = sending !== undefined;
+
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.content}>
+        <Section title={t('paymentRequest.amountSectionTitle')}>
+          <View testID="payment-request-amount-card" style={[styles.card, styles.amountCard]}>
+            <AppText style={styles.amount}>{amount || '--'}</AppText>
+            <AppText preset="callout" style={styles.tokenName}>
+              {token.name}
+            </AppText>
+          </View>
+        </Section>
+        <Section title={t('paymentRequest.detailsSectionTitle')}>
+          <View style={styles.card}>
+            <Row label={t('paymentRequest.merchant')} value={merchant?.name} />
+            <View style={styles.rule} />
+            <Row label={t('paymentRequest.receiver')} value={receiver?.walletLabel} />
+          </View>
+        </Section>
+        {failure && (
+          <FeedbackCard
+            testID="payment-request-feedback"
+            feedback={{
+              tone: 'error',
+              title: t('paymentRequest.errorTitle'),
+              message: paymentErrorText(
+                t,
+                failure.error,
+                failure.answer === 'approve'
+                  ? 'paymentRequest.approveFailedHint'
+                  : 'paymentRequest.rejectFailedHint',
+              ),
+            }}
+          />
+        )}
+      </ScrollView>
+      <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
+        <SecondaryButton
+          label={t(sending === 'reject' ? 'paymentRequest.rejecting' : 'paymentRequest.reject')}
+          disabled={isSending}
+          onPress={reject}
+          style={styles.button}
+        />
+        <PrimaryButton
+          testID="payment-request-approve"
+          label={t(sending === 'approve' ? 'paymentRequest.confirming' : 'paymentRequest.approve')}
+          disabled={isSending}
+          onPress={approve}
+          style={styles.button}
+        />
+      </View>
+
+      <PaymentConfirmSheet
+        visible={asks === 'confirmation'}
+        quantity={WHOLE_UNIT_ONLY_TOKEN_TYPES.has(token.type)}
+        amount={amount ?? ''}
+        symbol={t(`cardType.${token.type}`, { defaultValue: token.type })}
+        cardName={token.name}
+        merchantName={merchant?.name ?? ''}
+        balanceAfter={request.remainingBalancePreview ?? '--'}
+        onConfirm={confirm}
+        onCancel={stopAsking}
+      />
+      <PinInputModal
+        testID="payment-request-pin-hidden-input"
+        visible={asks === 'pin'}
+        title={t('paymentRequest.pinPrompt')}
+        isBusy={isSending}
+        errorMessage={
+          pinError === undefined
+            ? null
+            : paymentErrorText(t, pinError, 'paymentRequest.pinFailedHint')
+        }
+        onSubmit={submitPin}
+        onCancel={stopAsking}
+      />
+    </>
+  );
+}
+
+function Section({ title, children }: PropsWithChildren<{ title: string }>) {
+  const styles = useStyles();
+  return (
+    <View style={styles.section}>
+      <AppText role="heading" preset="footnote" style={styles.label}>
+        {title}
+      </AppText>
+      {children}
+    </View>
+  );
+}
+
+function Row({ label, value }: { label: string; value: string | undefined }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.row}>
+      <AppText style={styles.label}>{label}</AppText>
+      <AppText style={styles.value}>{value || '--'}</AppText>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, hairline, radius, spacing }) => ({
+  content: { padding: spacing.lg, gap: spacing._2xl },
+  section: { gap: spacing.sm },
+  label: { color: colors.textMuted },
+  card: {
+    paddingHorizontal: spacing.lg,
+    borderRadius: radius.xl,
+    backgroundColor: colors.surface,
+  },
+  amountCard: { alignItems: 'center', paddingVertical: spacing._3xl, gap: spacing.xs },
+  amount: {
+    fontSize: 44,
+    lineHeight: 54,
+    fontWeight: '800',
+    fontVariant: ['tabular-nums'],
+    textAlign: 'center',
+  },
+  tokenName: { color: colors.textMuted, textAlign: 'center' },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: spacing.lg,
+    paddingVertical: spacing.lg,
+  },
+  rule: { height: hairline, backgroundColor: colors.borderStrong },
+  value: { flexShrink: 1, fontWeight: '600', textAlign: 'right' },
+  footer: { flexDirection: 'row', gap: spacing.md, padding: spacing.lg },
+  button: { flex: 1 },
+}));

@@ -1,0 +1,75 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { goBack } from '@/platform/navigation';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar from '@/ui/NavBar';
+import { themedStyles } from '@/ui/theme';
+
+import { paymentErrorText } from '../public/paymentErrorText';
+import { usePaymentSessionStatus } from '../sessions/usePaymentSessionStatus';
+import { ApprovalEnd } from './ApprovalEnd';
+import { OpenRequest } from './OpenRequest';
+import { usePaymentApproval } from './usePaymentApproval';
+import { useRequestedSessionId } from './useRequestedSessionId';
+
+/** Asks the payer whether a merchant gets the amount that it has requested. */
+export function PaymentRequestApprovalScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const sessionId = useRequestedSessionId();
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('paymentRequest.title')} onBack={goBack} />
+      {sessionId && <PaymentRequest key={sessionId} sessionId={sessionId} />}
+      {sessionId === undefined && <LoadingPage />}
+      {sessionId === '' && (
+        <ApprovalEnd
+          title={t('paymentRequest.errorTitle')}
+          message={t('paymentRequest.errorInvalidSession')}
+        />
+      )}
+    </View>
+  );
+}
+
+function PaymentRequest({ sessionId }: { sessionId: string }) {
+  const { t } = useTranslation();
+  const { approval, ...actions } = usePaymentApproval(sessionId);
+  if (approval.phase === 'loading') return <LoadingPage />;
+  if (approval.phase === 'ready') return <OpenRequest approval={approval} {...actions} />;
+  if (approval.phase === 'failed') {
+    return (
+      <ApprovalEnd
+        title={t('paymentRequest.errorTitle')}
+        message={paymentErrorText(t, approval.error, 'paymentRequest.errorNotAvailable')}
+      />
+    );
+  }
+  return approval.answer === 'approve' ? (
+    <ApprovedPayment sessionId={sessionId} />
+  ) : (
+    <ApprovalEnd
+      title={t('paymentRequest.rejectedTitle')}
+      message={t('paymentRequest.rejectedHint')}
+    />
+  );
+}
+
+/** The payer has paid as far as they are concerned; whether money moved is seen later. */
+function ApprovedPayment({ sessionId }: { sessionId: string }) {
+  const { t } = useTranslation();
+  const { isTerminalFailure } = usePaymentSessionStatus({ sessionId });
+  return isTerminalFailure ? (
+    <ApprovalEnd title={t('receipt.failedTitle')} message={t('receipt.failedMessage')} />
+  ) : (
+    <ApprovalEnd
+      isGood
+      title={t('paymentRequest.approvedTitle')}
+      message={t('paymentRequest.approvedHint')}
+    />
+  );
+}
+
+const useStyles = themedStyles(({ colors }) => ({ page: { flex: 1, backgroundColor: colors.bg } }));

@@ -1,0 +1,178 @@
+import { apiError } from '@/services/api/apiError';
+import type { BiometricCredential, PaymentSession } from '@/services/api/types';
+import { createTestSession } from '@/session/testSession';
+
+import { createPaymentApproval } from './createPaymentApproval';
+
+const PIN = '123456';
+const ownKey = { id: 'key', status: 'ACTIVE' } as BiometricCredential;
+
+type Options = Partial<PaymentSession> & { hasKey?: boolean; hasPin?: boolean };
+
+/** A payer called Ada with a request before her, and a server that moves money once. */
+async function setUp({ hasKey = false, hasPin = false, ...given }: Options = {}) {
+  const session = createTestSession();
+  await session.signInAs('ada');
+  const request = {
+    sessionId: 's',
+    status: 'REQUESTED',
+    amount: '5.00',
+    ...given,
+  } as PaymentSession;
+  const world = {
+    request,
+    approvals: [] as unknown[],
+    isAway: false,
+    /** Runs while an answer is on its way back. */
+    onWayBack: async () => {},
+    signs: true,
+  };
+  const answer = async () => {
+    if (world.isAway) throw new Error('No connection');
+    return { code: 0, message: '', data: { ...world.request } };
+  };
+
+  const approval = createPaymentApproval('s', {
+    runs: session.createRuns(),
+    getPromptText: () => 'Ready to pay',
+    deviceKey: {
+      findDeviceBiometricCredential: async () => (hasKey ? ownKey : null),
+      async approveSessionWithBiometric() {
+        if (!world.signs) throw new Error('dismissed');
+        return { method: 'BIOMETRIC', credentialId: 'key', challengeId: 'c', signature: 's' };
+      },
+    },
+    server: {
+      getPaymentSession: answer,
+      getPaymentSecurityStatus: async () => ({
+        code: 0,
+        message: '',
+        data: {
+          pinConfigured: hasPin,
+          pinLockedUntil: null,
+          strongAuthReady: hasPin || hasKey,
+          biometricCredentials: [],
+        },
+      }),
+      async approvePaymentSession(_, proof) {
+        if (world.request.status !== 'REQUESTED') {
+          throw apiError('PAYMENT_SESSION_INVALID_STATUS', 'PAYMENT_SESSION_INVALID_STATUS', 409);
+        }
+        if (proof.method === 'PIN' && proof.pin !== PIN) {
+          throw apiError('PAYMENT_PIN_INVALID', 'PAYMENT_PIN_INVALID', 403);
+        }
+        world.approvals.push(proof.method);
+        world.request.status = 'PROCESSING';
+        await world.onWayBack();
+        return answer();
+      },
+      async rejectPaymentSession() {
+        world.request.status = 'REJECTED';
+        await world.onWayBack();
+        return answer();
+      },
+    },
+  });
+  const close = approval.start();
+  await settle();
+  return { session, world, approval, close };
+}
+
+/** Lets everything happen that waits for nothing but promises. */
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+test('an approval is sent once, however often the payer presses', async () => {
+  const { approval, world } = await setUp();
+  approval.approve();
+  expect(approval.getSnapshot()).toMatchObject({ phase: 'ready', asks: 'confirmation' });
+  approval.confirm();
+  approval.confirm();
+  approval.reject();
+  await settle();
+  expect(world.approvals).toEqual(['CONFIRM']);
+  expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
+});
+
+test.each<[string, Options & { signs?: boolean }, object]>([
+  ['the key pays', { hasKey: true, hasPin: true }, { phase: 'answered', answer: 'approve' }],
+  ['the PIN is the other way', { hasKey: true, hasPin: true, signs: false }, { asks: 'pin' }],
+  [
+    'nothing else is left',
+    { hasKey: true, signs: false },
+    { failure: { error: { code: 'PAYMENT_AUTH_NOT_CONFIGURED' } } },
+  ],
+  ['the PIN is asked for', { hasPin: true }, { asks: 'pin' }],
+  [
+    'there is neither',
+    {},
+    { phase: 'ready', failure: { error: { code: 'PAYMENT_AUTH_NOT_CONFIGURED' } } },
+  ],
+])('a payment that has to be proved: %s', async (_, { signs = true, ...options }, expected) => {
+  const { approval, world } = await setUp({ riskLevel: 'STRONG_AUTH', ...options });
+  world.signs = signs;
+  approval.approve();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject(expected);
+});
+
+test('a wrong PIN leaves the PIN window open', async () => {
+  const { approval } = await setUp({ riskLevel: 'STRONG_AUTH', hasPin: true });
+  approval.approve();
+  approval.submitPin('000000');
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({
+    asks: 'pin',
+    pinError: { code: 'PAYMENT_PIN_INVALID' },
+  });
+  approval.submitPin(PIN);
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({ phase: 'answered' });
+});
+
+test.each(['approve', 'reject'] as const)('a lost answer to "%s" is looked up', async (answer) => {
+  const { approval, world } = await setUp();
+  world.onWayBack = () => Promise.reject(new Error('No connection'));
+  if (answer === 'approve') approval.confirm();
+  else approval.reject();
+  await settle();
+  expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer });
+});
+
+test('nothing is said of a payment until the server can be asked about it', async () => {
+  const { approval, world } = await setUp();
+  jest.useFakeTimers();
+  world.isAway = true; // it has taken the approval, and can't say so
+  approval.confirm();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(approval.getSnapshot()).toMatchObject({ phase: 'ready', sending: 'approve' });
+  world.isAway = false;
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
+});
+
+test('a token renewed while money moves does not hide that it has moved', async () => {
+  const { approval, world, session } = await setUp();
+  world.onWayBack = async () => void (await session.authStore.refreshSession());
+  approval.confirm();
+  await settle();
+  expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
+});
+
+test('a request ends with any change of the session', async () => {
+  const { approval, session, world } = await setUp();
+  await session.authStore.refreshSession();
+  expect(approval.getSnapshot()).toEqual({ phase: 'failed' });
+  approval.confirm();
+  await settle();
+  expect(world.approvals).toEqual([]);
+});
+
+test('the next account reads nothing of a payment that is on its way', async () => {
+  const { approval, world, session } = await setUp();
+  world.onWayBack = async () => void (await session.signInAs('ben'));
+  approval.confirm();
+  await settle();
+  expect(world.approvals).toEqual(['CONFIRM']);
+  expect(approval.getSnapshot()).toEqual({ phase: 'failed' });
+});

@@ -1,0 +1,245 @@
+import { accepted } from '@/services/api/accepted';
+import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
+import type * as PaymentsApi from '@/services/api/payments';
+import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
+import type { AccountOwner, Run, Runs } from '@/session';
+import { createStore } from '@/store/createStore';
+
+import type { DeviceKey, ProofOwner } from '../deviceKey/createDeviceKey';
+import {
+  classifyPaymentErrorCode,
+  type PaymentErrorCode,
+} from '../public/classifyPaymentErrorCode';
+import { isInDoubt } from '../sessions/isInDoubt';
+import { readSessionStatus } from '../sessions/readSessionStatus';
+
+export type PayersAnswer = 'approve' | 'reject';
+
+export type Approval =
+  | { phase: 'loading' }
+  /** Without an error, the request is no longer there for this person. */
+  | { phase: 'failed'; error?: unknown }
+  | {
+      phase: 'ready';
+      request: PaymentSession;
+      /** What the payer is asked for before money moves. */
+      asks?: 'confirmation' | 'pin';
+      pinError?: unknown;
+      /** On its way to the server. */
+      sending?: PayersAnswer;
+      failure?: { answer: PayersAnswer; error: unknown };
+    }
+  | { phase: 'answered'; answer: PayersAnswer };
+
+type Dependencies = {
+  runs: Runs;
+  deviceKey: Pick<DeviceKey, 'findDeviceBiometricCredential' | 'approveSessionWithBiometric'>;
+  server: Pick<
+    typeof PaymentsApi,
+    | 'getPaymentSession'
+    | 'getPaymentSecurityStatus'
+    | 'approvePaymentSession'
+    | 'rejectPaymentSession'
+  >;
+  getPromptText: () => string;
+};
+
+const PIN_REFUSALS: readonly (PaymentErrorCode | null)[] = [
+  'PAYMENT_PIN_INVALID',
+  'PAYMENT_PIN_LOCKED',
+];
+
+/** After these the payer may still pay with their PIN. */
+const KEY_REFUSALS: readonly (PaymentErrorCode | null)[] = [
+  'PAYMENT_BIOMETRIC_CREDENTIAL_INVALID',
+  'PAYMENT_AUTH_CHALLENGE_EXPIRED',
+  'PAYMENT_AUTH_CHALLENGE_REPLAYED',
+  'PAYMENT_SIGNATURE_INVALID',
+  'PAYMENT_REQUEST_MISMATCH',
+];
+
+const RETRY_MS = 2000;
+
+/**
+ * A merchant's request for a payment, and the payer's one answer to it. The request belongs to the
+ * session that opened it: any later change ends it, except while an answer is on its way. Money may move
+ * then, and the payer has to learn of it.
+ */
+export function createPaymentApproval(sessionId: string, dependencies: Dependencies) {
+  const { runs, deviceKey, server, getPromptText } = dependencies;
+  const store = createStore<Approval>({ phase: 'loading' });
+  let isOpen = false;
+  let stopListening = () => {};
+  let run: Run;
+  let payer: ProofOwner;
+  let factors: { credentialId?: string; hasPin?: boolean } = {};
+
+  const end = () => store.set({ phase: 'failed' });
+
+  function change(changes: Partial<Extract<Approval, { phase: 'ready' }>>) {
+    const shown = store.getSnapshot();
+    if (shown.phase === 'ready') store.set({ ...shown, ...changes });
+  }
+
+  function onSessionChange(what: 'account' | 'renewed') {
+    const shown = store.getSnapshot();
+    const isAnswering = shown.phase === 'ready' && shown.sending !== undefined;
+    if (what === 'account' || !(isAnswering || shown.phase === 'answered')) end();
+  }
+
+  async function load({ token }: AccountOwner) {
+    payer = { token, environment: run.environment, isCurrent: run.isCurrent };
+    try {
+      const request = await accepted(server.getPaymentSession(sessionId, payer));
+      if (!(await run.isCurrent())) return;
+      const { isTerminal, isSucceeded } = readSessionStatus(request.status);
+      if (isTerminal) {
+        return store.set({ phase: 'answered', answer: isSucceeded ? 'approve' : 'reject' });
+      }
+      store.set({ phase: 'ready', request });
+      if (request.riskLevel === 'STRONG_AUTH') void readFactors();
+    } catch (error) {
+      if (await run.isCurrent()) store.set({ phase: 'failed', error });
+    }
+  }
+
+  async function readFactors() {
+    try {
+      const status = await accepted(server.getPaymentSecurityStatus(payer));
+      const own = await deviceKey.findDeviceBiometricCredential(status.biometricCredentials);
+      factors = { credentialId: own?.id, hasPin: status.pinConfigured === true };
+    } catch {
+      // Nothing is known of a PIN or a key then, and that is what the payer reads.
+    }
+  }
+
+  const askForPin = () => change({ asks: 'pin', pinError: undefined, sending: undefined });
+
+  const refuseWithoutFactor = () =>
+    change({
+      sending: undefined,
+      failure: { answer: 'approve', error: apiError('', 'PAYMENT_AUTH_NOT_CONFIGURED') },
+    });
+
+  /** Asks until the server says where the payment stands: money may have moved. */
+  async function readSession(): Promise<PaymentSession | null> {
+    while (isOpen) {
+      try {
+        return await accepted(server.getPaymentSession(sessionId));
+      } catch (error) {
+        if (!isOutcomeUnknown(error)) return null;
+      }
+      await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+    }
+    return null;
+  }
+
+  /** The answer that has reached the server in spite of a failure. */
+  async function findArrived(answer: PayersAnswer, error: unknown): Promise<PayersAnswer | null> {
+    const request = isInDoubt(error) ? await readSession() : null;
+    if (!request || request.status === 'REQUESTED') return null;
+    const isRejected = answer === 'reject' && readSessionStatus(request.status).isTerminalFailure;
+    return isRejected ? 'reject' : 'approve';
+  }
+
+  /** Gives the failure, if there is one and the payer can still do something about it. */
+  async function send(answer: PayersAnswer, sending: Promise<ApiEnvelope<unknown>>) {
+    change({ sending: answer });
+    const failure = await accepted(sending).then(
+      () => null,
+      (error: unknown) => ({ error }),
+    );
+    const arrived = failure ? await findArrived(answer, failure.error) : answer;
+    const staleness = await run.getStaleness();
+    if (staleness === 'account' || staleness === 'overtaken') return null;
+    if (arrived) store.set({ phase: 'answered', answer: arrived });
+    else if (staleness) end();
+    else change({ sending: undefined });
+    return arrived || staleness ? null : failure;
+  }
+
+  async function approve(approval: PaymentsApi.PaymentApproval) {
+    const failure = await send('approve', server.approvePaymentSession(sessionId, approval, payer));
+    if (!failure) return;
+    const { error } = failure;
+    const code = classifyPaymentErrorCode(error);
+    if (approval.method === 'PIN' && PIN_REFUSALS.includes(code)) {
+      change({ pinError: error });
+    } else if (approval.method === 'BIOMETRIC' && factors.hasPin && KEY_REFUSALS.includes(code)) {
+      askForPin();
+    } else {
+      change({ asks: undefined, failure: { answer: 'approve', error } });
+    }
+  }
+
+  async function approveWithKey(credentialId: string) {
+    change({ sending: 'approve' });
+    const promptText = getPromptText();
+    const approval = await deviceKey
+      .approveSessionWithBiometric(sessionId, { credentialId, promptText }, payer)
+      .catch(() => null); // whatever went wrong, the PIN is the other way
+    const staleness = await run.getStaleness();
+    if (staleness === 'renewed') return end();
+    if (staleness) return;
+    if (approval) await approve(approval);
+    else if (factors.hasPin) askForPin();
+    else refuseWithoutFactor();
+  }
+
+  /** The request, while it can be answered: the confirm sheet calls on every press. */
+  function getOpenRequest() {
+    const shown = store.getSnapshot();
+    const isOpenRequest = shown.phase === 'ready' && !shown.sending && run.isLatest();
+    return isOpenRequest ? shown.request : null;
+  }
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+
+    start() {
+      isOpen = true;
+      void runs.begin().then((begun) => {
+        if (!isOpen) return;
+        run = begun;
+        if (!run.owner) return end();
+        // Not before: the end of the sign-in that the run has waited for looks like a change.
+        stopListening = runs.subscribe(onSessionChange);
+        return load(run.owner);
+      });
+      return () => {
+        isOpen = false;
+        stopListening();
+        runs.cancel();
+      };
+    },
+
+    /** The press on "approve": asks for what the server demands of this payment. */
+    approve() {
+      const request = getOpenRequest();
+      if (!request) return;
+      if (request.riskLevel !== 'STRONG_AUTH') change({ asks: 'confirmation' });
+      else if (factors.credentialId) void approveWithKey(factors.credentialId);
+      else if (factors.hasPin) askForPin();
+      else refuseWithoutFactor();
+    },
+
+    confirm() {
+      if (getOpenRequest()) void approve({ method: 'CONFIRM' });
+    },
+
+    submitPin(pin: string) {
+      if (getOpenRequest()) void approve({ method: 'PIN', pin });
+    },
+
+    reject() {
+      if (!getOpenRequest()) return;
+      void send('reject', server.rejectPaymentSession(sessionId, payer)).then((failure) => {
+        if (failure) change({ failure: { answer: 'reject', ...failure } });
+      });
+    },
+
+    /** An answer on its way still counts. */
+    stopAsking: () => change({ asks: undefined }),
+  };
+}

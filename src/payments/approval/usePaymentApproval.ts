@@ -1,0 +1,32 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+
+import { t } from '@/i18n';
+import * as server from '@/services/api/payments';
+import { createRuns } from '@/session';
+
+import { deviceKey } from '../public/deviceKey';
+import { createPaymentApproval } from './createPaymentApproval';
+
+/** One payment request for one screen; another request needs another screen. */
+export function usePaymentApproval(sessionId: string) {
+  const [service] = useState(() =>
+    createPaymentApproval(sessionId, {
+      runs: createRuns(),
+      deviceKey,
+      server,
+      getPromptText: () => t('biometric.paymentPrompt'),
+    }),
+  );
+  useEffect(() => service.start(), [service]);
+
+  // What asks the payer lies in a window of its own, also over a page that a notification opens.
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) service.stopAsking();
+  }, [service, isFocused]);
+
+  const approval = useSyncExternalStore(service.subscribe, service.getSnapshot);
+  const { approve, confirm, submitPin, reject, stopAsking } = service;
+  return { approval, approve, confirm, submitPin, reject, stopAsking };
+}

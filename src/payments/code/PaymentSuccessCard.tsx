@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { formatLocalizedDateTime } from '@/i18n/dates';
+import { openRoute } from '@/platform/navigation';
+import type { PaymentSession } from '@/services/api/types';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import { Backdrop } from '@/ui/Backdrop';
+import { InlineButton } from '@/ui/form/InlineButton';
+import { NavBarIconButton } from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+type Props = {
+  payment: PaymentSession;
+  tokenName: string;
+  onClose: () => void;
+};
+
+/** Lies in its page and not in a window of its own, which would cover the pages above, too. */
+export function PaymentSuccessCard({ payment, tokenName, onClose }: Props) {
+  const { t, i18n } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const [seenAt] = useState(Date.now);
+  const { amount, merchant } = payment;
+
+  return (
+    <View style={styles.screen}>
+      <View role="alert" aria-live="polite" style={styles.card}>
+        <View style={styles.close}>
+          <NavBarIconButton accessibilityLabel={t('common.done')} onPress={onClose}>
+            <AppIcon name="close-circle" size={24} color={colors.textMuted} />
+          </NavBarIconButton>
+        </View>
+        <AppIcon name="check-circle" size={48} color={colors.success} />
+        <AppText role="heading" preset="section">
+          {t('paymentQr.paymentSuccessTitle')}
+        </AppText>
+        {amount ? <AppText style={styles.amount}>{amount}</AppText> : null}
+        {merchant?.name ? <AppText preset="headline">{merchant.name}</AppText> : null}
+        {tokenName ? <AppText style={styles.muted}>{tokenName}</AppText> : null}
+        <InlineButton
+          testID="consumer-token-payment-qr-tx-link"
+          label={t('paymentQr.transactionRecord')}
+          onPress={() => openRoute('/transaction-history')}
+        />
+        <AppText preset="caption" style={styles.muted}>
+          {formatLocalizedDateTime(seenAt, i18n.language)}
+        </AppText>
+      </View>
+      <Backdrop />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
+  screen: {
+    position: 'absolute',
+    inset: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: spacing._2xl,
+  },
+  card: {
+    zIndex: 1,
+    width: '100%',
+    maxWidth: 360,
+    alignItems: 'center',
+    gap: spacing.sm,
+    padding: spacing._2xl,
+    borderRadius: radius.xl,
+    backgroundColor: colors.surface,
+    ...shadow.float,
+  },
+  close: { position: 'absolute', top: spacing.xs, right: spacing.xs },
+  amount: { fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'] },
+  muted: { color: colors.textMuted, textAlign: 'center' },
+}));

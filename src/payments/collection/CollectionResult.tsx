@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { formatLocalizedDateTime } from '@/i18n/dates';
+import { goBack, openRoute, replaceRoute } from '@/platform/navigation';
+import type { PaymentSessionPreview } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import AppIcon from '@/ui/AppIcon';
+import { InlineButton } from '@/ui/form/InlineButton';
+import NavBar from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import type { CollectionEnd } from './usePaymentCollection';
+
+type Props = { end: CollectionEnd; preview: PaymentSessionPreview; amount: string };
+
+/** What became of a collection; the way on leads out of the page. */
+export function CollectionResult({ end, preview, amount }: Props) {
+  const { t, i18n } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const [seenAt] = useState(Date.now);
+  const isSuccess = end.tone === 'success';
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={preview.merchant.name} onBack={goBack} />
+      <ScrollView contentContainerStyle={styles.content}>
+        {end.tone === 'success' ? (
+          <>
+            <AppIcon name="check-circle" size={56} color={colors.success} />
+            <AppText role="alert" aria-live="polite" preset="section" style={styles.centred}>
+              {t('paymentScanConfirm.collectSuccess')}
+            </AppText>
+            <AppText style={styles.amount}>{amount}</AppText>
+            <AppText preset="headline" style={styles.centred}>
+              {t('paymentScanConfirm.fromPayer', { payer: preview.payer.displayName })}
+            </AppText>
+            <AppText style={styles.muted}>{preview.token.name}</AppText>
+          </>
+        ) : (
+          <>
+            <AppIcon
+              name={end.tone === 'error' ? 'close-circle' : 'history'}
+              size={56}
+              color={end.tone === 'error' ? colors.danger : colors.textMuted}
+            />
+            <AppText role="alert" aria-live="polite" preset="section" style={styles.centred}>
+              {t(end.title)}
+            </AppText>
+            <AppText style={styles.muted}>{end.message}</AppText>
+            {end.tone === 'error' && (
+              <AppText style={styles.muted}>{t('paymentScanConfirm.failureHint')}</AppText>
+            )}
+          </>
+        )}
+        <InlineButton
+          testID={isSuccess ? 'merchant-payment-scan-confirm-tx-link' : undefined}
+          label={t('paymentScanConfirm.transactionRecord')}
+          onPress={() => openRoute('/transaction-history')}
+        />
+        <InlineButton
+          label={t('paymentScanConfirm.viewInWallet')}
+          onPress={() => replaceRoute('/(tabs)')}
+        />
+        {isSuccess && (
+          <AppText preset="caption" style={styles.muted}>
+            {formatLocalizedDateTime(seenAt, i18n.language)}
+          </AppText>
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: spacing._2xl,
+    gap: spacing.md,
+  },
+  centred: { textAlign: 'center' },
+  amount: {
+    fontSize: 56,
+    lineHeight: 66,
+    fontWeight: '800',
+    fontVariant: ['tabular-nums'],
+    textAlign: 'center',
+  },
+  muted: { color: colors.textMuted, textAlign: 'center' },
+}));

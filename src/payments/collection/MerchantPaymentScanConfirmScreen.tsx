@@ -1,0 +1,78 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
+import { goBack } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { accepted } from '@/services/api/accepted';
+import { previewPaymentSession } from '@/services/api/payments';
+import { PrimaryButton } from '@/ui/Button';
+import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar from '@/ui/NavBar';
+import { themedStyles } from '@/ui/theme';
+
+import { PaymentCollection } from './PaymentCollection';
+import type { ScannedCode } from './usePaymentCollection';
+
+/** Where a merchant collects a payment from the customer whose code was scanned. */
+export function MerchantPaymentScanConfirmScreen() {
+  const { sessionId, scanSecret, contextId } = useTextParameters<'/payment-scan-confirm'>();
+  if (!sessionId || !scanSecret || !contextId) return <Unavailable />;
+  const code = { sessionId, scanSecret, contextId };
+  // Another code starts afresh: no payer may stand over somebody else's payment.
+  return <ScannedPayment key={JSON.stringify(code)} {...code} />;
+}
+
+async function loadPreview({ sessionId, scanSecret, contextId }: ScannedCode) {
+  try {
+    return await accepted(previewPaymentSession(sessionId, scanSecret, { contextId }));
+  } catch (error) {
+    console.error('Failed to preview payment session:', error);
+    throw error;
+  }
+}
+
+function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const code = { sessionId, scanSecret, contextId };
+  const preview = useLoaded(
+    () => loadPreview({ sessionId, scanSecret, contextId }),
+    [sessionId, scanSecret, contextId],
+  );
+  if (preview.phase === 'failed') return <Unavailable />;
+  if (preview.phase === 'ready') return <PaymentCollection code={code} preview={preview.data} />;
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('paymentScanConfirm.title')} onBack={goBack} />
+      <LoadingPage />
+    </View>
+  );
+}
+
+function Unavailable() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('paymentScanConfirm.title')} onBack={goBack} />
+      <View style={styles.content}>
+        <FeedbackCard
+          testID="merchant-payment-scan-confirm-unavailable"
+          feedback={{
+            tone: 'error',
+            title: t('paymentScanConfirm.previewUnavailable'),
+            message: t('paymentScanConfirm.previewUnavailableHint'),
+          }}
+        />
+        <PrimaryButton label={t('paymentScanConfirm.backToScan')} onPress={goBack} />
+      </View>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { padding: spacing.lg, gap: spacing.xl },
+}));

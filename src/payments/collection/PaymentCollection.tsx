@@ -1,0 +1,17 @@
+import type { PaymentSessionPreview } from '@/services/api/types';
+
+import { CollectionForm } from './CollectionForm';
+import { CollectionResult } from './CollectionResult';
+import { type ScannedCode, usePaymentCollection } from './usePaymentCollection';
+
+type Props = { code: ScannedCode; preview: PaymentSessionPreview };
+
+export function PaymentCollection({ code, preview }: Props) {
+  const collection = usePaymentCollection(code, preview);
+  const { end, amount } = collection;
+  return end ? (
+    <CollectionResult end={end} preview={preview} amount={amount} />
+  ) : (
+    <CollectionForm collection={collection} preview={preview} />
+  );
+}
