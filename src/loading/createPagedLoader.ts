@@ -28,6 +28,8 @@ export type PageSource<Item, Owner extends AccountOwner = AccountOwner> = {
   idOf: (item: Item) => string;
   /** Replaces the rule that a repeated item keeps its place and takes the newer content. */
   merge?: (shown: readonly Item[], page: readonly Item[]) => readonly Item[];
+  /** A pull reads as many items again as there are, in place of the first page alone. */
+  refillsOnPull?: boolean;
 };
 
 /** The list as read so far. `read` holds the cursors of its pages. */
@@ -39,7 +41,7 @@ const MAX_PAGES_AT_ONCE = 50;
 /** Holds a list that the server gives page by page, for one account like `createLoader`. */
 export function createPagedLoader<Item, Owner extends AccountOwner>(
   runs: Runs<Owner>,
-  { load, idOf, merge = mergeById(idOf) }: PageSource<Item, Owner>,
+  { load, idOf, merge = mergeById(idOf), refillsOnPull = false }: PageSource<Item, Owner>,
 ) {
   const store = createStore<Pages<Item>>({ phase: 'loading' });
   const emptyList: List<Item> = { items: [], read: [] };
@@ -133,7 +135,7 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
       const shown = store.getSnapshot();
       if (shown.phase !== 'ready') store.set({ phase: 'loading' });
       else store.set({ ...shown, isRefreshing: true, nextPage: list.next ? 'there' : 'none' });
-      return readAnew(1);
+      return readAnew(refillsOnPull ? list.items.length : 1);
     },
 
     /** For the end of the list coming into view. */

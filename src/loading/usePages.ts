@@ -25,11 +25,16 @@ export type LoadedPages<Item> = ReturnType<typeof usePages<Item>>;
 export function usePages<Item>(
   load: PageSource<Item>['load'],
   dependencies: DependencyList,
-  { idOf, merge, isFinancial, ...reloads }: Options<Item>,
+  { idOf, merge, refillsOnPull, isFinancial, ...reloads }: Options<Item>,
 ) {
   const loader = useRemade(
     () =>
-      createPagedLoader(isFinancial ? createFinancialRuns() : createRuns(), { load, idOf, merge }),
+      createPagedLoader(isFinancial ? createFinancialRuns() : createRuns(), {
+        load,
+        idOf,
+        merge,
+        refillsOnPull,
+      }),
     dependencies,
   );
   useEffect(() => loader.start(), [loader]);

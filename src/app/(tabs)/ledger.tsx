@@ -1,3 +1,3 @@
-import { comingTab } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingTab('tabs.ledger');
+export default lazyScreen(async () => (await import('@/ledger/timeline/LedgerTab')).LedgerTab);

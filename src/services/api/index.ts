@@ -3,6 +3,7 @@ export * from './chat';
 export * from './consumer';
 export * from './groups';
 export * from './ledger';
+export * from './ledgerReactions';
 export * from './notices';
 export * from './payments';
 export * from './uploads';

@@ -14,7 +14,7 @@ export type LedgerUserSummary = {
 export type LedgerPost = {
   id: string;
   userId: UUID;
-  user: LedgerUserSummary;
+  user?: LedgerUserSummary;
   createdAt: Iso;
   text: string;
   images: string[];
@@ -32,11 +32,12 @@ export type LedgerPost = {
   linkTitle?: string;
   linkDescription?: string;
   linkImageUrl?: string;
-  entityKind?: 'MERCHANT' | 'TOKEN' | 'PROFILE';
+  /** "MERCHANT", "TOKEN" or "PROFILE". */
+  entityKind?: string;
   entityId?: string;
   entityTitle?: string;
-  entityImageUrl?: string;
-  entitySubtitle?: string;
+  entityImageUrl?: string | null;
+  entitySubtitle?: string | null;
   entityStats?: {
     friendCount: number;
     postCount: number;
@@ -50,7 +51,7 @@ export type LedgerPost = {
 export type LedgerTrace = {
   id: string;
   userId: UUID;
-  user: LedgerUserSummary;
+  user?: LedgerUserSummary;
   isFriend: boolean;
   createdAt: Iso;
   type:

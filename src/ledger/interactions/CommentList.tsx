@@ -1,0 +1,71 @@
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import type { LedgerInteractions } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import { publicName } from '../records/names';
+
+type Props = {
+  postId: string;
+  comments: LedgerInteractions['comments'];
+  isBusy: boolean;
+  isLoadingMore: boolean;
+  onRemove: (commentId: string) => void;
+  onMore: () => void;
+};
+
+export function CommentList({ postId, comments, isBusy, isLoadingMore, onRemove, onMore }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.list}>
+      {comments.items.map(({ id, user, text, isMine }) => (
+        <View key={id} style={styles.comment}>
+          <AppText preset="subhead" style={styles.text}>
+            {`${publicName(user, t('ledgerInteractions.user'))}: ${text}`}
+          </AppText>
+          {isMine === true && (
+            <Pressable
+              testID={`ledger-comment-delete-${id}`}
+              role="button"
+              disabled={isBusy}
+              onPress={() => onRemove(id)}
+              style={styles.remove}
+            >
+              <AppText preset="footnote" style={styles.muted}>
+                {t('common.delete')}
+              </AppText>
+            </Pressable>
+          )}
+        </View>
+      ))}
+      {comments.nextCursor && (
+        <Pressable
+          testID={`ledger-comments-more-${postId}`}
+          role="button"
+          disabled={isLoadingMore}
+          onPress={onMore}
+          style={styles.more}
+        >
+          <AppText preset="footnote" style={[styles.accent, isLoadingMore && styles.faint]}>
+            {t('ledgerInteractions.more')}
+          </AppText>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  list: { gap: spacing.xs, paddingTop: 10 },
+  comment: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
+  text: { flex: 1, paddingVertical: 4 },
+  remove: { paddingVertical: 5, paddingHorizontal: 12 },
+  muted: { color: colors.textMuted },
+  more: { minHeight: minTouchTarget(), justifyContent: 'center' },
+  accent: { color: colors.accentText },
+  faint: { opacity: 0.5 },
+}));

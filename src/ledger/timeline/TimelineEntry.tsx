@@ -1,0 +1,185 @@
+import { memo } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { formatConversationTime } from '@/i18n/dates';
+import type { LedgerPost, LedgerTimelineEntry } from '@/services/api/types';
+import { useAppViewport } from '@/ui/AppWindow';
+import { AppText } from '@/ui/AppText';
+import type { useSourceMediaPreview } from '@/ui/media';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { LedgerPostInteractions } from '../interactions/LedgerPostInteractions';
+import { LedgerEntityCard } from '../posts/LedgerEntityCard';
+import { PostContent, type PostTestIDs } from '../posts/PostContent';
+import { entryKey } from '../records/entryKey';
+import { nameInTimeline } from '../records/names';
+import { favoriteEntity, isPostTarget } from '../records/postEntity';
+import { LedgerTraceCard } from '../traces/LedgerTraceCard';
+import { CARD_PADDING, EntryCard } from './EntryCard';
+
+const BOX_PADDING = 12;
+
+type Props = {
+  entry: LedgerTimelineEntry;
+  now: number;
+  bindMedia: ReturnType<typeof useSourceMediaPreview>['bind'];
+  onMenu: (entry: LedgerTimelineEntry) => void;
+};
+
+export const TimelineEntry = memo(function TimelineEntry(props: Props) {
+  const { kind, post, trace } = props.entry;
+  if (kind === 'favorite') return <FavoriteEntry {...props} />;
+  if (post) return <PostEntry {...props} post={post} />;
+  return trace ? <TraceEntry {...props} /> : null;
+});
+
+/** When it happened, in the words of lists. */
+function useTime(createdAt: string, now: number) {
+  const { t, i18n } = useTranslation();
+  return formatConversationTime(Date.parse(createdAt), now, i18n.language, t);
+}
+
+function PostEntry({ entry, post, now, bindMedia, onMenu }: Props & { post: LedgerPost }) {
+  const { id } = post;
+  return (
+    <EntryCard
+      testID={`tl-post-${id}`}
+      personTestID={`tl-author-${id}`}
+      person={post.user}
+      userId={post.userId}
+      line={useTime(post.createdAt, now)}
+      menuTestID={`tl-more-${id}`}
+      onMenu={() => onMenu(entry)}
+    >
+      <PostBody
+        post={post}
+        media={bindMedia(entryKey(entry))}
+        testIDs={{
+          text: `tl-caption-${id}`,
+          singleImage: `tl-single-image-${id}`,
+          imagePrefix: `tl-post-image-${id}`,
+          media: `tl-media-${id}`,
+          videoPrefix: `tl-post-video-${id}`,
+          link: `tl-post-link-${id}`,
+          entity: `tl-post-entity-${id}`,
+        }}
+      />
+      <LedgerPostInteractions postId={id} />
+    </EntryCard>
+  );
+}
+
+type BodyProps = {
+  post: LedgerPost;
+  media: ReturnType<Props['bindMedia']>;
+  testIDs: PostTestIDs;
+  inset?: number;
+};
+
+function PostBody({ post, media, testIDs, inset = 0 }: BodyProps) {
+  const { colors } = useTheme();
+  const viewport = useAppViewport();
+  return (
+    <PostContent
+      post={post}
+      testIDs={testIDs}
+      width={Math.max(1, viewport.width - 2 * (CARD_PADDING + inset))}
+      linkBackground={colors.surface}
+      onOpenImage={media.openImage}
+      onOpenVideo={media.openVideo}
+    />
+  );
+}
+
+function TraceEntry({ entry, now, onMenu }: Props) {
+  const { t } = useTranslation();
+  const trace = entry.trace!;
+  const group = entry.distributionGroup;
+  const time = useTime(trace.createdAt, now);
+  return (
+    <EntryCard
+      testID={`tl-trace-${trace.id}`}
+      person={trace.user}
+      userId={trace.userId}
+      line={
+        group
+          ? t('ledger.distributionGroup', {
+              names: group.names.join(', '),
+              count: group.count,
+              issuer: group.issuer,
+            })
+          : time
+      }
+      menuTestID={`tl-more-${trace.id}`}
+      onMenu={() => onMenu(entry)}
+    >
+      {!group && trace.note ? <AppText preset="body">{trace.note}</AppText> : null}
+      <LedgerTraceCard
+        trace={trace}
+        hideAmount={group !== undefined}
+        activities={group?.activities}
+      />
+    </EntryCard>
+  );
+}
+
+function FavoriteEntry({ entry, now, bindMedia, onMenu }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const time = useTime(entry.createdAt, now);
+  const { id, favorite } = entry;
+  if (!favorite?.target) return null;
+  const { actor, targetType, target } = favorite;
+  const prefix = `tl-favorite-post-${id}`;
+  return (
+    <EntryCard
+      testID={`tl-favorite-${id}`}
+      person={actor}
+      userId={actor?.id}
+      avatarSize={36}
+      line={t('ledger.favoriteActivity')}
+      time={time}
+      menuTestID={`tl-more-favorite-${id}`}
+      onMenu={() => onMenu(entry)}
+    >
+      {isPostTarget(targetType, target) ? (
+        <View testID={prefix} style={styles.box}>
+          <AppText preset="footnote" style={styles.source}>
+            {`${t('ledger.favoriteOriginalAuthor')}: ${nameInTimeline(target.user)}`}
+          </AppText>
+          <PostBody
+            post={target}
+            media={bindMedia(entryKey(entry))}
+            inset={BOX_PADDING}
+            testIDs={{
+              text: `tl-caption-${target.id}`,
+              singleImage: `${prefix}-single-image`,
+              imagePrefix: `${prefix}-image`,
+              media: `tl-media-${target.id}`,
+              videoPrefix: `${prefix}-video`,
+              link: `${prefix}-link`,
+              entity: `${prefix}-entity`,
+            }}
+          />
+        </View>
+      ) : (
+        <LedgerEntityCard
+          testID={`tl-favorite-entity-${id}`}
+          entity={favoriteEntity(targetType, target)}
+        />
+      )}
+      <LedgerPostInteractions postId={favorite.id} targetKind="FAVORITE" />
+    </EntryCard>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  box: {
+    padding: BOX_PADDING,
+    gap: spacing.md,
+    borderRadius: radius.lg,
+    backgroundColor: colors.surface,
+  },
+  source: { color: colors.textMuted },
+}));

@@ -1,0 +1,54 @@
+import type { LedgerTimelineEntry } from '@/services/api/types';
+import { createStore } from '@/store/createStore';
+
+import { entryKey } from '../records/entryKey';
+
+type Dependencies = {
+  load: () => Promise<ReadonlySet<string>>;
+  persist: (hidden: ReadonlySet<string>) => Promise<void>;
+};
+
+/** The entries that one viewer hides on this device. */
+export function createHiddenEntries({ load, persist }: Dependencies) {
+  const store = createStore<ReadonlySet<string>>(new Set());
+  let generation = 0;
+  let lastWrite: Promise<unknown> = Promise.resolve();
+
+  async function read() {
+    generation += 1;
+    const mine = generation;
+    await lastWrite;
+    const stored = await load();
+    // An older set must not bring back what was hidden meanwhile.
+    if (mine === generation) store.set(stored);
+  }
+
+  /** Adds to what is stored: this screen may not have read it yet. */
+  async function write() {
+    const all = new Set([...(await load()), ...store.getSnapshot()]);
+    store.set(all);
+    await persist(all);
+  }
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+
+    /** What can't be read stays as it is. */
+    read: () => read().catch(() => {}),
+
+    /** Hides an entry at once. Should storing it fail, it is back after the next `read`. */
+    hide(key: string) {
+      generation += 1;
+      store.set(new Set([...store.getSnapshot(), key]));
+      lastWrite = lastWrite.then(write).catch(() => {});
+      return lastWrite;
+    },
+  };
+}
+
+/** An entry is hidden by its key or by the id of what it shows. */
+export function isHidden(hidden: ReadonlySet<string>, entry: LedgerTimelineEntry) {
+  const id = entry.post?.id ?? entry.trace?.id ?? entry.favorite?.id;
+  return hidden.has(entryKey(entry)) || (id !== undefined && hidden.has(id));
+}

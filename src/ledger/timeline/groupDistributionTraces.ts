@@ -1,0 +1,84 @@
+import { formatStoredCentsAmount, normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
+import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
+
+type TraceEntry = LedgerTimelineEntry & { trace: LedgerTrace };
+
+const SHARED_TYPES = new Set<string>([
+  'ISSUER_DISTRIBUTION',
+  'AIRDROP_CLAIM',
+  'TRANSFER_RECEIVED',
+  'TRANSFER_SENT',
+  'CONSUME',
+]);
+const isBonus = ({ trace }: TraceEntry) => trace.type === 'BALANCE_BONUS';
+const isAmount = (amount: string | null | undefined) => /^\d+(\.\d{1,2})?$/.test(amount ?? '');
+
+/** Entries with the same key are shown as one; null for those that always stand alone. */
+function groupKey({ kind, trace, distributionGroup }: LedgerTimelineEntry): string | null {
+  const issuer = trace?.token?.issuer;
+  if (distributionGroup || kind !== 'trace' || !issuer) return null;
+  const { type, note, amount, userId, visibility, token } = trace;
+  const tokenKey = [issuer.id, token.address.toLowerCase()];
+  if (type === 'BALANCE_BONUS') {
+    if (note || !isAmount(amount)) return null;
+    return JSON.stringify(['bonus', userId, visibility ?? 'PRIVATE', ...tokenKey]);
+  }
+  return SHARED_TYPES.has(type) ? JSON.stringify(tokenKey) : null;
+}
+
+/** The bonuses of one person for one Token, as one with the sum. */
+function foldBonuses(newest: TraceEntry, members: readonly TraceEntry[]): LedgerTimelineEntry {
+  const amounts = new Map(members.map(({ trace }) => [trace.id, trace.amount ?? '0']));
+  const cents = [...amounts.values()].reduce(
+    (sum, amount) => sum + BigInt(normalizeDisplayAmountToStoredCents(amount)),
+    BigInt(0),
+  );
+  return { ...newest, trace: { ...newest.trace, amount: formatStoredCentsAmount(cents) } };
+}
+
+/** What several people did with one Token, as one entry that names them, friends first. */
+function foldPeople(newest: TraceEntry, members: readonly TraceEntry[]): LedgerTimelineEntry {
+  const latestOf = new Map<string, LedgerTrace>();
+  for (const { trace } of members) {
+    if (!latestOf.has(trace.userId)) latestOf.set(trace.userId, trace);
+  }
+  const traces = [...latestOf.values()];
+  const isFriend = (trace: LedgerTrace) => trace.isFriend === true;
+  const ordered = [...traces.filter(isFriend), ...traces.filter((trace) => !isFriend(trace))];
+  const names = ordered.map(
+    ({ user, userId }) => user?.remark || user?.nickname || user?.username || userId,
+  );
+  const issuer = newest.trace.token.issuer.name;
+  return { ...newest, distributionGroup: { names, count: names.length, issuer } };
+}
+
+/**
+ * Shows traces of one Token as one entry. It stands where the first of them stood, and is the newest
+ * of them for everything that is done with it.
+ */
+export function groupDistributionTraces(
+  entries: readonly LedgerTimelineEntry[],
+): LedgerTimelineEntry[] {
+  const keys = entries.map(groupKey);
+  const groups = new Map<string, TraceEntry[]>();
+  entries.forEach((entry, index) => {
+    const key = keys[index];
+    if (!key) return;
+    const members = groups.get(key);
+    if (members) members.push(entry as TraceEntry);
+    else groups.set(key, [entry as TraceEntry]);
+  });
+
+  return entries.flatMap((entry, index) => {
+    const members = groups.get(keys[index] ?? '') ?? [];
+    if (members.length < 2) return [entry];
+    if (entry !== members[0]) return [];
+    const newestFirst = [...members].sort(
+      (a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt),
+    );
+    const newest = newestFirst[0]!;
+    return [
+      isBonus(members[0]) ? foldBonuses(newest, newestFirst) : foldPeople(newest, newestFirst),
+    ];
+  });
+}

@@ -1,0 +1,68 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+
+import type { LoadedPages } from '@/loading/usePages';
+import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
+import type { AccountOwner } from '@/session';
+import { useDialog } from '@/ui/useDialog';
+
+import { useFavoriteToggle } from '../actions/useFavoriteToggle';
+import { usePostDeletion } from '../actions/usePostDeletion';
+import { useStay } from '../actions/useStay';
+import { useToast } from '../actions/useToast';
+import { withoutPost, withoutTrace, withTrace } from './entryChanges';
+import { useEntryMenu } from './useEntryMenu';
+import type { TimelineSession } from './useTimelineSession';
+import { useTraceActions } from './useTraceActions';
+
+type Options = {
+  session: TimelineSession;
+  isCurrent: (owner: AccountOwner) => Promise<boolean>;
+  update: LoadedPages<LedgerTimelineEntry>['update'];
+  hide: (key: string) => void;
+};
+
+/** All that can be done with an entry, and the dialogs that it takes. */
+export function useEntryActions({ session, isCurrent, update, hide }: Options) {
+  const beginStay = useStay(session, isCurrent);
+  const { show, hide: hideDialog, dialogProps } = useDialog();
+  const { toast, showToast } = useToast();
+  // It would stand over the page that is opened.
+  useFocusEffect(useCallback(() => hideDialog, [hideDialog]));
+
+  const dropPost = useCallback(
+    (postId: string) => update((entries) => withoutPost(entries, postId)),
+    [update],
+  );
+  const dropTrace = useCallback(
+    (traceId: string) => update((entries) => withoutTrace(entries, traceId)),
+    [update],
+  );
+  const changeTrace = useCallback(
+    (traceId: string, changes: Partial<LedgerTrace>) =>
+      update((entries) => withTrace(entries, traceId, changes)),
+    [update],
+  );
+
+  const viewer = session;
+  const deletePost = usePostDeletion({ viewer, beginStay, show, onDeleted: dropPost });
+  const favoriteButton = useFavoriteToggle({ viewer, beginStay, show, showToast });
+  const traces = useTraceActions({
+    session,
+    beginStay,
+    show,
+    onChanged: changeTrace,
+    onDeleted: dropTrace,
+  });
+  const openMenu = useEntryMenu({
+    session,
+    beginStay,
+    show,
+    hide,
+    deletePost,
+    favoriteButton,
+    editTrace: traces.edit,
+    deleteTrace: traces.confirmDelete,
+  });
+  return { openMenu, traceEditor: traces.editor, dialogProps, toast };
+}

@@ -1,0 +1,154 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { nowInSeconds } from '@/assets/nowInSeconds';
+import { useTranslation } from '@/i18n';
+import { openAddress, openRoute } from '@/platform/navigation';
+import type { LedgerTrace } from '@/services/api/types';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
+import { TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { TraceArtwork } from './TraceArtwork';
+import { ledgerTraceDestination } from './traceTypes';
+
+type Props = { trace: LedgerTrace; assetOnly: boolean; showHolding: boolean };
+
+/** The Token of a trace. A tap opens it, a tap on its issuer opens the merchant. */
+export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const [isPressed, setPressed] = useState(false);
+  const { id, token } = trace;
+  const { issuer, expiryTime, viewerBalance } = token;
+  const isExpired = Boolean(expiryTime) && expiryTime! <= nowInSeconds();
+  const destination = ledgerTraceDestination(trace, assetOnly);
+
+  return (
+    <View style={[styles.card, isPressed && styles.pressed]}>
+      {/* Lies below all the rest: a button in a button would reach neither keyboard nor screen reader. */}
+      <Pressable
+        testID={`trace-token-${id}`}
+        role="button"
+        aria-label={token.name}
+        disabled={!destination}
+        onPress={() => destination && openAddress(destination)}
+        onPressIn={() => setPressed(true)}
+        onPressOut={() => setPressed(false)}
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={styles.untouchable}>
+        <View style={isExpired && styles.expired}>
+          <TraceArtwork traceId={id} token={token} />
+        </View>
+        {isExpired && (
+          <View testID={`trace-expired-${id}`} style={styles.expiredCover}>
+            <View style={styles.expiredBand}>
+              <AppIcon name="lock" size={20} color={colors.onDark} />
+              <AppText preset="headline" style={styles.expiredText}>
+                {t('card.expiredBadge')}
+              </AppText>
+            </View>
+          </View>
+        )}
+      </View>
+      <View testID={`trace-content-${id}`} style={[styles.content, isExpired && styles.expired]}>
+        <View style={[styles.titleRow, styles.untouchable]}>
+          <AppText preset="headline" style={styles.title}>
+            {token.name}
+          </AppText>
+          {showHolding && viewerBalance != null && (
+            <AppText preset="footnote" numberOfLines={1} style={styles.muted}>
+              {Number(viewerBalance) > 0
+                ? t('merchantDetail.heldCount', { balance: viewerBalance })
+                : t('merchantDetail.notHeld')}
+            </AppText>
+          )}
+        </View>
+        {issuer && (
+          <Pressable
+            testID={`trace-issuer-${id}`}
+            role="button"
+            onPress={() => openRoute('/merchant-detail', { id: issuer.id })}
+            style={({ pressed }) => [styles.issuer, pressed && styles.pressed]}
+          >
+            <Avatar circle bordered size={24} label={issuer.name} imageUrl={issuer.logoUrl} />
+            <AppText preset="footnote" numberOfLines={1} style={styles.issuerName}>
+              {issuer.name}
+            </AppText>
+          </Pressable>
+        )}
+        <ClaimCounts trace={trace} />
+      </View>
+    </View>
+  );
+}
+
+const isCount = (count: unknown) => Number.isSafeInteger(count) && (count as number) >= 0;
+
+function ClaimCounts({ trace: { type, airdrop } }: { trace: LedgerTrace }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  if (type !== 'AIRDROP_CLAIM' || !airdrop) return null;
+  const { claimedCount, remainingCount } = airdrop;
+  if (!isCount(claimedCount) || !isCount(remainingCount)) return null;
+  return (
+    <View style={[styles.counts, styles.untouchable]}>
+      <AppText preset="caption" style={styles.muted}>
+        {t('ledger.traceClaimedCount', { count: claimedCount })}
+      </AppText>
+      <AppText preset="caption" style={styles.muted}>
+        {t('ledger.traceRemainingCount', { count: remainingCount })}
+      </AppText>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
+  card: {
+    ...TOKEN_ARTWORK_FRAME,
+    overflow: 'hidden',
+    borderRadius: radius.lg,
+    borderWidth: hairline,
+    borderColor: colors.border,
+    backgroundColor: colors.accentSoft,
+  },
+  pressed: { opacity: 0.8 },
+  untouchable: { pointerEvents: 'none' },
+  expired: { opacity: 0.48 },
+  expiredCover: {
+    position: 'absolute',
+    top: 0,
+    width: '100%',
+    aspectRatio: TOKEN_ARTWORK_RATIO,
+    justifyContent: 'center',
+  },
+  expiredBand: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    paddingVertical: spacing.sm,
+    backgroundColor: 'rgba(17,24,39,0.82)',
+  },
+  expiredText: { fontWeight: '700', color: colors.onDark },
+  content: { padding: spacing.md, gap: spacing.xs, pointerEvents: 'box-none' },
+  titleRow: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
+  title: { flex: 1, fontWeight: '700' },
+  muted: { color: colors.textMuted },
+  // Reaches beyond what is drawn, for the finger.
+  issuer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    gap: spacing.sm,
+    paddingVertical: 12,
+    marginVertical: -8,
+  },
+  issuerName: { flexShrink: 1 },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.md },
+}));

@@ -1,0 +1,67 @@
+import { callerOptions, type Caller } from './caller';
+import { apiRequest } from './client';
+import { pathSegment } from './pathSegment';
+import { withQuery } from './query';
+import type { Cursor, LedgerComment, LedgerFavoriteActivity, LedgerInteractions } from './types';
+
+/** What people like and comment: a post, or that somebody saved something to their favourites. */
+export type LedgerTargetKind = 'POST' | 'FAVORITE';
+
+const activityPath = (id: string) => `/ledger/favorite-activities/${pathSegment(id)}`;
+
+const pathOf = (id: string, kind: LedgerTargetKind) =>
+  kind === 'FAVORITE' ? activityPath(id) : `/ledger/posts/${pathSegment(id)}`;
+
+export const getLedgerInteractions = async (
+  id: string,
+  caller?: Caller,
+  kind: LedgerTargetKind = 'POST',
+) => apiRequest<LedgerInteractions>(`${pathOf(id, kind)}/interactions`, callerOptions(caller));
+
+export const setLedgerLike = async (
+  id: string,
+  isLiked: boolean,
+  caller?: Caller,
+  kind: LedgerTargetKind = 'POST',
+) =>
+  apiRequest<unknown>(`${pathOf(id, kind)}/like`, {
+    ...callerOptions(caller),
+    method: isLiked ? 'PUT' : 'DELETE',
+  });
+
+export const listLedgerComments = async (
+  id: string,
+  cursor: string,
+  caller?: Caller,
+  kind: LedgerTargetKind = 'POST',
+) =>
+  apiRequest<Cursor<LedgerComment>>(
+    withQuery(`${pathOf(id, kind)}/comments`, { cursor }),
+    callerOptions(caller),
+  );
+
+export const createLedgerComment = async (
+  id: string,
+  text: string,
+  caller?: Caller,
+  kind: LedgerTargetKind = 'POST',
+) =>
+  apiRequest<LedgerComment>(`${pathOf(id, kind)}/comments`, {
+    ...callerOptions(caller),
+    method: 'POST',
+    body: { text },
+  });
+
+export const deleteLedgerComment = async (
+  id: string,
+  commentId: string,
+  caller?: Caller,
+  kind: LedgerTargetKind = 'POST',
+) =>
+  apiRequest<unknown>(`${pathOf(id, kind)}/comments/${pathSegment(commentId)}`, {
+    ...callerOptions(caller),
+    method: 'DELETE',
+  });
+
+export const getLedgerFavoriteActivity = async (id: string, caller?: Caller) =>
+  apiRequest<LedgerFavoriteActivity>(activityPath(id), callerOptions(caller));
