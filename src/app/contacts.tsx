@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('chatx.personalListTitle');
+export default lazyScreen(
+  async () => (await import('@/social/contacts/ContactsScreen')).ContactsScreen,
+);

@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('chatx.addFriend');
+export default lazyScreen(
+  async () => (await import('@/social/addFriend/FriendAddScreen')).FriendAddScreen,
+);

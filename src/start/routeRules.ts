@@ -20,6 +20,7 @@ const rules: { readonly [firstSegment: string]: RouteRules | undefined } = {
   'ppt-v2': openToAll,
   'switch-account': { staysThroughSwitch: true },
   scan: { width: 'full' },
+  'chat-scan': { width: 'full' },
 };
 
 const ordinary: RouteRules = {};

@@ -131,6 +131,7 @@ function LetterBar({ available, first, chosen, top, ...bar }: LetterBarProps) {
   return (
     <AlphaIndexBar
       {...bar}
+      railTestID={`${bar.testIDPrefix}-sidebar`}
       letters={LETTERS}
       available={available}
       selected={letter !== undefined && available.has(letter) ? letter : first}

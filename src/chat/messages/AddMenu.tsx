@@ -11,7 +11,7 @@ import { Backdrop } from '@/ui/Backdrop';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { CountBadge } from './CountBadge';
+import { CountBadge } from '@/ui/CountBadge';
 
 type Entry = {
   testID: string;

@@ -8,7 +8,7 @@ import { LIST_METRICS, listStyles } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { displayTitle, type RoomFriend } from './conversations';
-import { CountBadge } from './CountBadge';
+import { CountBadge } from '@/ui/CountBadge';
 import { RowTexts } from './RowTexts';
 
 type Props = {

@@ -10,7 +10,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
 import { AddMenu } from './AddMenu';
-import { CountBadge } from './CountBadge';
+import { CountBadge } from '@/ui/CountBadge';
 
 type Props = {
   search: string;

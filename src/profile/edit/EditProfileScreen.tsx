@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import NavBar from '@/ui/NavBar';
 
 import { ProfileMissing } from '../me/ProfileCard';
-import { useBackKey } from '../useBackKey';
+import { useBackKey } from '@/platform/useBackKey';
 import type { OwnProfile } from '../useProfile';
 import { ProfileForm } from './ProfileForm';
 

@@ -11,7 +11,7 @@ import { StepStrip } from '@/ui/form/StepStrip';
 import { themedStyles } from '@/ui/theme';
 
 import { signOut } from '../account/signOut';
-import { useBackKey } from '../useBackKey';
+import { useBackKey } from '@/platform/useBackKey';
 import { ConfirmStep, NewEmailStep, SendOldCodeStep, VerifyOldCodeStep } from './EmailSteps';
 import { useEmailChange } from './useEmailChange';
 

@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { AppText } from '@/ui/AppText';
-import { themedStyles } from '@/ui/theme';
+import { AppText } from './AppText';
+import { themedStyles } from './theme';
 
 type Props = { count: number; size?: number; testID: string; style?: StyleProp<ViewStyle> };
 
@@ -14,7 +14,7 @@ export function CountBadge({ count, size = 18, testID, style }: Props) {
       testID={testID}
       style={[styles.badge, { minWidth: size, height: size, borderRadius: size / 2 }, style]}
     >
-      <AppText preset="tiny" style={styles.count}>
+      <AppText preset="meta" style={styles.count}>
         {count > 99 ? '99+' : count}
       </AppText>
     </View>

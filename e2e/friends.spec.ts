@@ -1,0 +1,211 @@
+import type { Page } from '@playwright/test';
+import { resolve } from 'node:path';
+
+import config from '../playwright.config';
+import { accountId } from '../sandbox/seed/people';
+import { emailOf, expect, fillSignIn, test as base } from './fixtures';
+
+const launchOptions = config.use!.launchOptions!;
+const code = resolve(__dirname, 'pictures/friend-code-of-bob.mjpeg');
+
+const test = base.extend<{
+  /** Signs somebody in on a device of their own. */
+  openFor: (handle: string) => Promise<Page>;
+}>({
+  openFor: async ({ browser, baseURL }, use) => {
+    const devices: { close(): Promise<void> }[] = [];
+    await use(async (handle) => {
+      const device = await browser.newContext({ baseURL, hasTouch: true });
+      devices.push(device);
+      const page = await device.newPage();
+      await page.goto('/login');
+      await fillSignIn(page, emailOf(handle));
+      await page.getByRole('button', { name: 'Not Now' }).click();
+      return page;
+    });
+    await Promise.all(devices.map((device) => device.close()));
+  },
+});
+
+test.use({
+  launchOptions: {
+    ...launchOptions,
+    args: [...launchOptions.args!, `--use-file-for-fake-video-capture=${code}`],
+  },
+});
+test.slow(); // everybody signs in first
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const press = (page: Page, name: string) => dialog(page).getByRole('button', { name }).click();
+
+test('two people find each other by search, become friends, and part again', async ({
+  page,
+  signIn,
+  openFor,
+  sandbox,
+}) => {
+  const mia = accountId('mia');
+  await signIn('dave');
+  await page.goto('/contacts');
+  await page.getByTestId('contacts-empty-add').click();
+  await page.getByTestId('friend-add-search-input').fill(' mia ');
+  await page.getByTestId(`friend-add-send-${mia}`).click();
+  await page.getByTestId('friend-add-message-input').fill(' The usual table? ');
+  await page.getByTestId('friend-add-send-confirm').click();
+  await expect(page.getByRole('status')).toHaveText('Requested');
+  await expect(page.getByTestId(`friend-add-requested-${mia}`)).toBeVisible();
+
+  const other = await openFor('mia');
+  await other.goto('/contacts');
+  await other.getByTestId('contacts-new-friends').click();
+  await expect(other.getByText('The usual table?', { exact: true })).toBeVisible();
+  await other.getByTestId(/^friend-request-accept-/).click();
+  await press(other, 'Message');
+  await expect(other).toHaveURL(/\/chatx\?roomId=.*&title=Dave%20Okafor$/);
+
+  await page.goto(`/user-profile?id=${mia}`);
+  await page.getByTestId('profile-menu').click();
+  await page.getByTestId('profile-edit-remark').click();
+  await page.getByTestId('profile-remark-input').fill('The baker');
+  await page.getByTestId('profile-remark-submit').click();
+  await expect(page.getByRole('heading', { name: 'The baker' })).toBeVisible();
+
+  await page.getByTestId('profile-menu').click();
+  await page.getByTestId('profile-report').click();
+  await press(page, 'Report');
+  await expect(page.getByText('Report submitted. Thank you.')).toBeVisible();
+  await press(page, 'OK');
+
+  await page.getByTestId('profile-menu').click();
+  await page.getByTestId('profile-block').click();
+  await press(page, 'Block');
+  await expect(page).not.toHaveURL(/user-profile/);
+  await page.goto('/blocked-list');
+  await page.getByTestId(`blocked-unblock-${mia}`).click();
+  await press(page, 'Unblock');
+  await expect(page.getByText('No blocked users')).toBeVisible();
+
+  await page.goto('/contacts');
+  await page.getByTestId('contacts-search-input').fill('@MIA');
+  await expect(page.getByTestId(`contact-row-${mia}`)).toContainText('The baker');
+  await page.goto(`/user-profile?id=${mia}`);
+  await page.getByTestId('profile-menu').click();
+  await page.getByTestId('profile-delete-friend').click();
+  await press(page, 'Delete friend');
+  await expect(page).not.toHaveURL(/user-profile/);
+  await page.goto('/contacts');
+  await expect(page.getByText('No friends yet')).toBeVisible();
+
+  const reports = sandbox.log().filter(({ path }) => path === '/consumer/moderation/reports');
+  expect(reports).toHaveLength(1);
+});
+
+test('somebody scans a card, and the two are friends', async ({
+  page,
+  signIn,
+  openFor,
+  sandbox,
+}) => {
+  await signIn('carol');
+  await page.goto('/friend-add');
+  await page.getByTestId('friend-add-scan-button').click();
+  await expect(page).toHaveURL(`/friend-add?userId=${accountId('bob')}`);
+  await page.getByTestId(`friend-add-send-${accountId('bob')}`).click();
+  await page.getByTestId('friend-add-send-confirm').click();
+  await expect(page.getByTestId(`friend-add-requested-${accountId('bob')}`)).toBeVisible();
+
+  const other = await openFor('bob');
+  await other.goto('/friend-add');
+  await other.getByTestId('friend-add-search-input').fill('carol');
+  await other.getByTestId(`friend-add-accept-${accountId('carol')}`).click();
+  await expect(dialog(other)).toContainText('Friend added');
+  await press(other, 'Cancel');
+  await expect(other.getByTestId(`friend-add-chat-${accountId('carol')}`)).toBeVisible();
+
+  const [request] = sandbox.world.friendships.filter(({ source }) => source === 'QR');
+  expect(request).toMatchObject({ requesterId: accountId('carol'), status: 'ACCEPTED' });
+});
+
+test('a thousand contacts are there at once, and a letter leads to its names', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await bend('POST', 'fill', { contacts: 1000 });
+  await signIn('alice');
+  await page.goto('/contacts');
+  await expect(page.getByTestId('contacts-section-A')).toBeVisible();
+  for (const letter of ['Q', 'Z', 'B']) {
+    await page.getByTestId(`contacts-alpha-${letter}`).click();
+    await expect(page.getByTestId(`contacts-section-${letter}`)).toBeInViewport();
+    await expect(page.getByTestId(`contacts-alpha-${letter}`)).toHaveAttribute(
+      'aria-selected',
+      'true',
+    );
+  }
+});
+
+test('friends get remarks together, and a failure loses none of them', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto('/contacts');
+  await page.getByTestId('contacts-manage').click();
+  for (const name of ['Bobby', 'Mia Rossi']) await page.getByRole('checkbox', { name }).click();
+  await page.getByTestId('manage-batch-remark').click();
+  const fields = page.getByTestId(/^manage-remark-input-/);
+  await expect(fields.first()).toHaveValue('Bobby');
+  await fields.first().fill(' ');
+  await fields.last().fill('Mia of the cafe');
+
+  await bend('POST', 'rules', { match: { path: '/chat/friends/remarks' }, answer: 'drop' });
+  await page.getByTestId('manage-remark-submit').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await press(page, 'OK');
+  await page.getByTestId('manage-remark-submit').click();
+  await expect(page.getByTestId(`contact-row-${accountId('mia')}`)).toContainText(
+    'Mia of the cafe',
+  );
+  await expect(page.getByTestId(`contact-row-${accountId('bob')}`)).toContainText('Bob Tanaka');
+});
+
+test('what could not be loaded or saved never looks like an empty list or a saved change', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  /** Gives the function that ends it. */
+  async function refuse(match: object) {
+    const rule = { match, times: 0, answer: { status: 500 } };
+    const { id } = await bend<{ id: string }>('POST', 'rules', rule);
+    return () => bend('DELETE', `rules/${id}`);
+  }
+  const retry = page.getByRole('button', { name: 'Retry' });
+
+  const giveRequests = await refuse({
+    path: '/chat/friends/requests',
+    query: { direction: 'incoming' },
+  });
+  await page.goto('/friend-requests');
+  await expect(page.getByText('Sent by me')).toBeVisible();
+  await expect(retry).toBeVisible();
+  await giveRequests();
+  await retry.click();
+  await expect(page.getByTestId(/^friend-request-accept-/)).toBeVisible();
+
+  const giveBlocks = await refuse({ path: '/consumer/moderation/blocks' });
+  await page.goto('/blocked-list');
+  await expect(retry).toBeVisible();
+  await giveBlocks();
+  await retry.click();
+  await expect(page.getByText('No blocked users')).toBeVisible();
+
+  await page.goto('/chat-settings');
+  await refuse({ method: 'PUT', path: '/chat/settings' });
+  await page.getByTestId('chat-settings-option-CLOSED').click();
+  await expect(page.getByText('Could not save this change')).toBeVisible();
+  await expect(page.getByTestId('chat-settings-selected-REQUIRE_APPROVAL')).toBeVisible();
+});

@@ -1,0 +1,76 @@
+import type { ReactElement } from 'react';
+import { View } from 'react-native';
+
+import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
+import { LIST_METRICS } from '@/ui/listStyles';
+import { themedStyles } from '@/ui/theme';
+
+type NamesProps = {
+  name: string;
+  /** The second line; none when there is nothing to add. */
+  handle?: string | null;
+  handleTestID?: string;
+  /** What they wrote themselves. */
+  message?: string;
+};
+
+type Props = NamesProps & {
+  imageUrl?: string | null;
+  avatarSize?: number;
+  avatarTestID?: string;
+  /** Stands in place of the picture, for example a button around it. */
+  avatar?: ReactElement;
+};
+
+/** Picture and names, as every list of people shows them. Fills the width that a row leaves it. */
+export function Person({
+  imageUrl,
+  avatarSize = LIST_METRICS.avatarSize,
+  avatarTestID,
+  avatar,
+  ...names
+}: Props) {
+  const styles = useStyles();
+  return (
+    <View style={styles.person}>
+      {avatar ?? (
+        <Avatar testID={avatarTestID} size={avatarSize} label={names.name} imageUrl={imageUrl} />
+      )}
+      <Names {...names} />
+    </View>
+  );
+}
+
+function Names({ name, handle, handleTestID, message }: NamesProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.names}>
+      <AppText preset="headline" numberOfLines={1}>
+        {name}
+      </AppText>
+      {handle ? (
+        <AppText testID={handleTestID} preset="footnote" numberOfLines={1} style={styles.handle}>
+          {handle}
+        </AppText>
+      ) : null}
+      {message ? (
+        <AppText preset="footnote" numberOfLines={2} style={styles.handle}>
+          {message}
+        </AppText>
+      ) : null}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors }) => ({
+  person: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: LIST_METRICS.gap,
+    minWidth: 0,
+  },
+  names: { flex: 1, minWidth: 0, gap: 2 },
+  handle: { color: colors.textMuted },
+}));

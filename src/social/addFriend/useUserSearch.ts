@@ -1,0 +1,31 @@
+import { useLoaded } from '@/loading/useLoaded';
+import { useSettled } from '@/loading/useSettled';
+import { searchChatUsers } from '@/services/api';
+import type { ChatUserSearchResult } from '@/services/api/types';
+
+import { listOf } from '../listOf';
+
+const TYPING_PAUSE_MS = 500;
+const nobody: ChatUserSearchResult[] = [];
+
+/** Whom the typed text finds. Those found before stay until the next answer. */
+export function useUserSearch(typed: string) {
+  const text = typed.trim();
+  const settled = useSettled(text, text ? TYPING_PAUSE_MS : 0);
+  const search = useLoaded(
+    async () => (settled ? listOf(searchChatUsers(settled)) : nobody),
+    [settled],
+    { keepsFormer: true },
+  );
+  const isReady = search.phase === 'ready';
+  const isSearching =
+    text !== '' &&
+    (text !== settled || (isReady ? search.isRefreshing : search.phase === 'loading'));
+
+  return {
+    found: text && isReady ? search.data : nobody,
+    isSearching,
+    hasFailed: text !== '' && !isSearching && search.phase === 'failed',
+    retry: search.reload,
+  };
+}

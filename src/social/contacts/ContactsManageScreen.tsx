@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { goBack } from '@/platform/navigation';
+import { useBackKey } from '@/platform/useBackKey';
+import { createStore } from '@/store/createStore';
+import AppDialog from '@/ui/AppDialog';
+import NavBar from '@/ui/NavBar';
+import { useTheme } from '@/ui/theme';
+
+import { usePeopleDialog } from '../usePeopleDialog';
+import { FriendPicker } from './FriendPicker';
+import { LoadedFriends } from './LoadedFriends';
+import { RemarkForm } from './RemarkForm';
+import { useFriends } from './useFriends';
+
+/** The ids of the friendships that were picked, in the order of picking. */
+export type Selection = ReadonlySet<string>;
+
+/** Picks friends, to give them remarks or to part from them in one go. */
+export function ContactsManageScreen() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const friends = useFriends();
+  const dialog = usePeopleDialog();
+  const [isRemarking, setRemarking] = useState(false);
+  // Beside the screen, so that a tap draws one row again and not all of them.
+  const [selection] = useState(() => createStore<Selection>(new Set()));
+
+  const leave = () => (isRemarking ? setRemarking(false) : goBack());
+  useBackKey(leave);
+
+  return (
+    <View style={{ flex: 1, backgroundColor: colors.bg }}>
+      <NavBar
+        title={t(isRemarking ? 'chatx.manageRemarkTitle' : 'chatx.manageTitle')}
+        onBack={leave}
+      />
+      <LoadedFriends friends={friends} retryTestID="manage-retry">
+        {(data) =>
+          isRemarking ? (
+            <RemarkForm
+              friends={data.filter(({ friendshipId }) => selection.getSnapshot().has(friendshipId))}
+              dialog={dialog}
+            />
+          ) : (
+            <FriendPicker
+              friends={data}
+              selection={selection}
+              dialog={dialog}
+              onRemark={() => setRemarking(true)}
+            />
+          )
+        }
+      </LoadedFriends>
+      <AppDialog {...dialog.dialogProps} />
+    </View>
+  );
+}

@@ -1,0 +1,146 @@
+import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { useSettings } from '@/loading/useSettings';
+import { goBack, openRoute } from '@/platform/navigation';
+import { getChatSettings, updateChatSettings } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { ChatSettings } from '@/services/api/types';
+import AppDialog from '@/ui/AppDialog';
+import { AppText } from '@/ui/AppText';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import NavBar from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+import { useDialog } from '@/ui/useDialog';
+
+const permissions: { value: ChatSettings['friendPermission']; title: TextKey; hint: TextKey }[] = [
+  {
+    value: 'REQUIRE_APPROVAL',
+    title: 'chatSettings.requireApproval',
+    hint: 'chatSettings.requireApprovalDesc',
+  },
+  { value: 'OPEN', title: 'chatSettings.open', hint: 'chatSettings.openDesc' },
+  { value: 'CLOSED', title: 'chatSettings.closed', hint: 'chatSettings.closedDesc' },
+];
+
+/** Who may ask the user to be friends, and who finds them. */
+export function ChatSettingsScreen() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const settings = useSettings<ChatSettings>({
+    load: (owner) => dataOf(getChatSettings(owner)),
+    // Each change below is of one setting, as the server wants it.
+    save: (change, owner) => dataOf(updateChatSettings(change as ChatSettings, owner)),
+  });
+  const { show, dialogProps } = useDialog();
+
+  async function change(changes: Partial<ChatSettings>) {
+    if (!(await settings.change(changes))) show('', t('chatSettings.updateFailed'));
+  }
+
+  const isReady = settings.phase === 'ready' && settings.refreshError === undefined;
+  return (
+    <View style={styles.page}>
+      <NavBar material="chrome" title={t('chatSettings.title')} onBack={goBack} />
+      {settings.phase === 'loading' && (
+        <View style={styles.middle}>
+          <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+        </View>
+      )}
+      {settings.phase !== 'loading' && !isReady && (
+        <View style={styles.middle}>
+          <Pressable
+            testID="chat-settings-retry"
+            role="button"
+            onPress={settings.refresh}
+            style={styles.retry}
+          >
+            <AppText aria-live="polite" style={styles.retryText}>
+              {t('chatSettings.loadFailed')}
+            </AppText>
+          </Pressable>
+        </View>
+      )}
+      {isReady && <Choices shown={settings.data} isSaving={settings.isSaving} onChange={change} />}
+      <AppDialog {...dialogProps} />
+    </View>
+  );
+}
+
+type Props = {
+  shown: ChatSettings;
+  isSaving: boolean;
+  onChange: (changes: Partial<ChatSettings>) => void;
+};
+
+function Choices({ shown: { friendPermission, chatSearchable }, isSaving, onChange }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <ScrollView contentContainerStyle={{ paddingBottom: bottom + 24 }}>
+      <ThemedListGroup
+        testID="chat-settings-permission-group"
+        header={t('chatSettings.friendPermissionTitle')}
+        headerAction={
+          isSaving && (
+            <AppText
+              testID="chat-settings-saving"
+              role="status"
+              preset="caption"
+              style={styles.saving}
+            >
+              {t('ledger.permSaving')}
+            </AppText>
+          )
+        }
+      >
+        {permissions.map(({ value, title, hint }) => (
+          <ListRow
+            key={value}
+            testID={`chat-settings-option-${value}`}
+            title={t(title)}
+            subtitle={t(hint)}
+            accessory={{
+              kind: 'radio',
+              selected: value === friendPermission,
+              testID: `chat-settings-selected-${value}`,
+            }}
+            onPress={() => value !== friendPermission && onChange({ friendPermission: value })}
+          />
+        ))}
+      </ThemedListGroup>
+      <ThemedListGroup header={t('chatSettings.searchableTitle')}>
+        <ListRow
+          title={t('chatSettings.searchable')}
+          subtitle={t('chatSettings.searchableDesc')}
+          accessory={{
+            kind: 'switch',
+            testID: 'chat-settings-searchable',
+            value: chatSearchable,
+            onChange: (value) => onChange({ chatSearchable: value }),
+          }}
+        />
+      </ThemedListGroup>
+      <ThemedListGroup header={t('blockedList.sectionTitle')}>
+        <ListRow
+          testID="chat-settings-blocked-list"
+          title={t('blockedList.title')}
+          subtitle={t('blockedList.entryDesc')}
+          onPress={() => openRoute('/blocked-list')}
+        />
+      </ThemedListGroup>
+    </ScrollView>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
+  retry: { minHeight: minTouchTarget(), minWidth: minTouchTarget(), justifyContent: 'center' },
+  retryText: { textAlign: 'center', color: colors.accentText },
+  saving: { color: colors.textMuted },
+}));

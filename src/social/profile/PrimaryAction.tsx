@@ -1,0 +1,76 @@
+import { useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import { openRoute } from '@/platform/navigation';
+import { getChatFriends } from '@/services/api';
+import { chatDisplayName } from '@/services/friends';
+import { PrimaryButton } from '@/ui/Button';
+
+import { askToBeFriends } from '../changePeople';
+import { listOf } from '../listOf';
+import type { ProfileActions } from './ProfileActions';
+
+/** The next step with somebody: to write to a friend, or to become one. */
+export function PrimaryAction({ profile, dialog, onChanged }: ProfileActions) {
+  const { t } = useTranslation();
+  const action = useAction();
+  const { id, username, friendshipStatus, isSelf, blockedByMe } = profile;
+
+  const openChat = () =>
+    action.run(
+      async () => (await listOf(getChatFriends())).find(({ user }) => user.id === id)?.roomId,
+      (roomId) => {
+        if (roomId) openRoute('/chatx', { roomId, title: chatDisplayName(profile) });
+        else dialog.show('', t('chatx.roomNotReady'));
+      },
+      dialog.sayFailed,
+    );
+
+  const ask = () =>
+    action.run(
+      () => askToBeFriends(username ?? id, { source: 'CARD' }),
+      (status) => {
+        const isRestored = status === 'ACCEPTED';
+        dialog.show('', t(isRestored ? 'chatx.profileFriendRestored' : 'chatx.profileRequestSent'));
+        void onChanged();
+      },
+      dialog.sayFailed,
+    );
+
+  if (isSelf || blockedByMe) return null;
+  switch (friendshipStatus) {
+    case 'ACCEPTED':
+      return (
+        <PrimaryButton
+          testID="profile-send-message"
+          label={t('chatx.profileSendMessage')}
+          loading={action.isBusy}
+          onPress={openChat}
+        />
+      );
+    case 'PENDING_OUTGOING':
+      return (
+        <PrimaryButton
+          disabled
+          label={t('chatx.profilePendingOutgoing')}
+          style={{ opacity: 0.45 }}
+        />
+      );
+    case 'PENDING_INCOMING':
+      return (
+        <PrimaryButton
+          testID="profile-pending-incoming"
+          label={t('chatx.profilePendingIncoming')}
+          onPress={() => openRoute('/friend-requests')}
+        />
+      );
+    default:
+      return (
+        <PrimaryButton
+          testID="profile-add-friend"
+          label={t('chatx.profileAddFriend')}
+          loading={action.isBusy}
+          onPress={ask}
+        />
+      );
+  }
+}

@@ -1,0 +1,146 @@
+import { Pressable } from 'react-native';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import { goBack } from '@/platform/navigation';
+import { reportContent } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import { chatDisplayName } from '@/services/friends';
+import { AppText } from '@/ui/AppText';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { themedStyles } from '@/ui/theme';
+
+import { block, endFriendship, unblock } from '../changePeople';
+import type { ProfileActions } from './ProfileActions';
+
+/** What the user can do to somebody, each after a question. */
+function useDrasticActions({ profile, dialog, onChanged }: ProfileActions) {
+  const { t } = useTranslation();
+  const changing = useAction(); // one at a time: they all change how the two stand
+  const reporting = useAction();
+  const { id, friendshipId } = profile;
+
+  function ask(
+    question: { title: TextKey; message: string; confirm: TextKey; isHarmless?: boolean },
+    onPress: () => unknown,
+  ) {
+    dialog.show(t(question.title), question.message, [
+      { text: t('common.cancel'), style: 'cancel' },
+      {
+        text: t(question.confirm),
+        style: question.isHarmless ? 'default' : 'destructive',
+        onPress: () => void onPress(),
+      },
+    ]);
+  }
+
+  return {
+    deleteFriend() {
+      if (!friendshipId) return;
+      const question = {
+        title: 'chatx.profileDeleteFriend',
+        message: t('chatx.profileDeleteConfirm'),
+        confirm: 'chatx.profileDeleteFriend',
+      } as const;
+      ask(question, () =>
+        changing.run(() => dataOf(endFriendship(friendshipId)), goBack, dialog.sayFailed),
+      );
+    },
+    block() {
+      const question = {
+        title: 'chatx.blockConfirmTitle',
+        message: t('chatx.blockConfirmMessage'),
+        confirm: 'chatx.blockConfirm',
+      } as const;
+      ask(question, () => changing.run(() => dataOf(block(id)), goBack, dialog.sayFailed));
+    },
+    unblock() {
+      const question = {
+        title: 'blockedList.unblockConfirmTitle',
+        message: t('blockedList.unblockConfirmMessage', { name: chatDisplayName(profile) }),
+        confirm: 'blockedList.unblock',
+        isHarmless: true,
+      } as const;
+      ask(question, () => changing.run(() => dataOf(unblock(id)), onChanged, dialog.sayFailed));
+    },
+    report() {
+      const question = {
+        title: 'chatx.profileReportConfirmTitle',
+        message: t('chatx.profileReportConfirmMessage'),
+        confirm: 'chatx.msgMenuReport',
+      } as const;
+      ask(question, () =>
+        reporting.run(
+          () => dataOf(reportContent({ targetType: 'user', targetId: id })),
+          () => dialog.show('', t('chatx.reportSuccess')),
+          dialog.sayFailed,
+        ),
+      );
+    },
+  };
+}
+
+type Props = ProfileActions & { visible: boolean; onClose: () => void; onRemark: () => void };
+
+export function ProfileMenu({ visible, onClose, onRemark, ...actions }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const drastic = useDrasticActions(actions);
+  const { friendshipStatus, blockedByMe } = actions.profile;
+
+  type Entry = { testID: string; label: TextKey; isDanger?: boolean; act: () => void };
+  const entries: Entry[] = [
+    { testID: 'profile-edit-remark', label: 'chatx.profileEditRemark', act: onRemark },
+  ];
+  if (friendshipStatus === 'ACCEPTED') {
+    entries.push({
+      testID: 'profile-delete-friend',
+      label: 'chatx.profileDeleteFriend',
+      isDanger: true,
+      act: drastic.deleteFriend,
+    });
+  }
+  entries.push(
+    {
+      testID: 'profile-report',
+      label: 'chatx.msgMenuReport',
+      isDanger: true,
+      act: drastic.report,
+    },
+    blockedByMe
+      ? { testID: 'profile-unblock', label: 'chatx.profileUnblock', act: drastic.unblock }
+      : {
+          testID: 'profile-block',
+          label: 'chatx.msgMenuBlock',
+          isDanger: true,
+          act: drastic.block,
+        },
+  );
+
+  return (
+    <BottomSheet visible={visible} onClose={onClose} backdropTestID="profile-menu-overlay">
+      {entries.map(({ testID, label, isDanger, act }) => (
+        <Pressable
+          key={testID}
+          testID={testID}
+          role="button"
+          onPress={() => {
+            onClose();
+            act();
+          }}
+          style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
+        >
+          <AppText preset="body" style={isDanger && styles.danger}>
+            {t(label)}
+          </AppText>
+        </Pressable>
+      ))}
+    </BottomSheet>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  entry: { minHeight: 52, justifyContent: 'center', paddingHorizontal: spacing.xl },
+  pressed: { backgroundColor: colors.surfaceMuted },
+  danger: { color: colors.dangerText },
+}));

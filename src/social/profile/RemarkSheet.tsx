@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { setChatFriendRemark, setUserRemark } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { ChatUserProfile } from '@/services/api/types';
+import { accountWrites } from '@/session/accountWrites';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { PrimaryButton } from '@/ui/Button';
+import { FormField } from '@/ui/form/FormField';
+import { themedStyles } from '@/ui/theme';
+
+import { REMARK_LENGTH } from '../remarks';
+import type { ProfileActions } from './ProfileActions';
+
+/** The remark on a friend belongs to the friendship, that on anybody else to the person. */
+const saveRemark = (
+  { id, friendshipStatus, friendshipId }: ChatUserProfile,
+  remark: string | null,
+) =>
+  friendshipStatus === 'ACCEPTED' && friendshipId
+    ? setChatFriendRemark(friendshipId, remark)
+    : setUserRemark(id, remark);
+
+type Props = ProfileActions & { visible: boolean; onClose: () => void };
+
+export function RemarkSheet({ profile, dialog, onChanged, visible, onClose }: Props) {
+  const { t } = useTranslation();
+
+  async function save(draft: string) {
+    onClose();
+    const remark = draft.trim() || null;
+    try {
+      // Behind an earlier one that is still on its way: the last remark is the one that stays.
+      await accountWrites.enqueue(() => dataOf(saveRemark(profile, remark)));
+    } catch {
+      return dialog.sayFailed();
+    }
+    void onChanged();
+  }
+
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      title={t('chatx.profileRemarkTitle')}
+      backdropTestID="profile-remark-overlay"
+    >
+      <RemarkForm first={profile.remark ?? ''} onSubmit={save} />
+    </BottomSheet>
+  );
+}
+
+function RemarkForm({ first, onSubmit }: { first: string; onSubmit: (draft: string) => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const [draft, setDraft] = useState(first);
+  return (
+    <View style={styles.form}>
+      <FormField
+        testID="profile-remark-input"
+        label={t('chatx.profileRemarkTitle')}
+        autoFocus
+        maxLength={REMARK_LENGTH}
+        value={draft}
+        onChangeText={setDraft}
+        onSubmitEditing={() => onSubmit(draft)}
+      />
+      <PrimaryButton
+        testID="profile-remark-submit"
+        label={t('common.done')}
+        onPress={() => onSubmit(draft)}
+      />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ spacing }) => ({
+  form: { gap: spacing.lg, paddingHorizontal: spacing.xl, paddingTop: spacing.sm },
+}));

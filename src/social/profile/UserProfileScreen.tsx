@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
+import { goBack } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { getChatUserProfile } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { ChatUserProfile } from '@/services/api/types';
+import { chatDisplayName } from '@/services/friends';
+import AppDialog from '@/ui/AppDialog';
+import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { themedStyles } from '@/ui/theme';
+
+import { usePeopleDialog } from '../usePeopleDialog';
+import { PrimaryAction } from './PrimaryAction';
+import { ProfileMenu } from './ProfileMenu';
+import { RemarkSheet } from './RemarkSheet';
+
+/** Somebody as the chat knows them, and what the user can do about them. */
+export function UserProfileScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { id = '' } = useTextParameters<'/user-profile'>();
+  const loaded = useLoaded(
+    async () => ({ profile: id ? await dataOf(getChatUserProfile(id)) : null }),
+    [id],
+    { onFocus: true },
+  );
+  const dialog = usePeopleDialog();
+  const [open, setOpen] = useState<'menu' | 'remark' | null>(null);
+  const close = () => setOpen(null);
+
+  // What a failed look leaves behind may no longer hold; the next visit looks again.
+  const isKnown = loaded.phase === 'ready' && loaded.refreshError === undefined;
+  const profile = (isKnown && loaded.data.profile) || undefined;
+  const actions = { dialog, onChanged: loaded.reload };
+
+  return (
+    <View style={styles.page}>
+      <NavBar
+        title={t('chatx.profileTitle')}
+        onBack={goBack}
+        trailing={
+          profile &&
+          !profile.isSelf && (
+            <NavBarIconButton
+              testID="profile-menu"
+              accessibilityLabel={t('chat.moreOptions')}
+              onPress={() => setOpen('menu')}
+            >
+              <AppText style={styles.dots}>•••</AppText>
+            </NavBarIconButton>
+          )
+        }
+      />
+      {loaded.phase === 'loading' && <LoadingPage />}
+      {loaded.phase !== 'loading' && !profile && (
+        <View style={styles.missing}>
+          <AppText aria-live="polite">{t('chatx.profileNotFound')}</AppText>
+        </View>
+      )}
+      {profile && (
+        <>
+          <ScrollView contentContainerStyle={styles.content}>
+            <Identity profile={profile} />
+            {profile.bio ? (
+              <View style={styles.card}>
+                <AppText preset="footnote" style={styles.muted}>
+                  {t('chatx.profileBio')}
+                </AppText>
+                <AppText>{profile.bio}</AppText>
+              </View>
+            ) : null}
+            {profile.blockedByMe && (
+              <AppText testID="profile-blocked-hint" preset="footnote" style={styles.blocked}>
+                {t('chatx.profileBlockedHint')}
+              </AppText>
+            )}
+            <PrimaryAction profile={profile} {...actions} />
+          </ScrollView>
+          <ProfileMenu
+            profile={profile}
+            {...actions}
+            visible={open === 'menu'}
+            onClose={close}
+            onRemark={() => setOpen('remark')}
+          />
+          <RemarkSheet profile={profile} {...actions} visible={open === 'remark'} onClose={close} />
+        </>
+      )}
+      <AppDialog {...dialog.dialogProps} />
+    </View>
+  );
+}
+
+function Identity({ profile }: { profile: ChatUserProfile }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { remark, username, location } = profile;
+  const name = chatDisplayName(profile);
+  const nickname = profile.nickname?.trim();
+  return (
+    <View style={[styles.card, styles.identity]}>
+      <Avatar size={64} label={name} imageUrl={profile.avatarUrl} />
+      <View style={styles.names}>
+        <AppText role="heading" preset="section" numberOfLines={1}>
+          {name}
+        </AppText>
+        {remark?.trim() && nickname ? (
+          <AppText preset="subhead" numberOfLines={1} style={styles.muted}>
+            {nickname}
+          </AppText>
+        ) : null}
+        {username ? (
+          <AppText preset="footnote" style={styles.muted}>
+            {`${t('chatx.profileId')}${t('chatx.labelSeparator')}${username}`}
+          </AppText>
+        ) : null}
+        {location ? (
+          <AppText preset="footnote" style={styles.muted}>
+            {`${t('chatx.profileRegion')}: ${location}`}
+          </AppText>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ card, colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  dots: { letterSpacing: 1, fontWeight: '700' },
+  missing: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
+  content: { gap: spacing.lg, padding: spacing.lg },
+  card: { ...card, gap: spacing.xs, padding: spacing.lg },
+  identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
+  names: { flex: 1, minWidth: 0, gap: 2 },
+  muted: { color: colors.textMuted },
+  blocked: { textAlign: 'center', color: colors.textMuted },
+}));

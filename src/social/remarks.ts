@@ -1,0 +1,2 @@
+/** A remark is the viewer's own name for somebody. */
+export const REMARK_LENGTH = 30;

@@ -1,0 +1,136 @@
+import { useCallback } from 'react';
+import { SectionList, View } from 'react-native';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
+import { useRowActions } from '@/loading/useRowActions';
+import { goBack } from '@/platform/navigation';
+import { getChatFriendRequests, rejectChatFriendRequest } from '@/services/api';
+import type { ChatFriendRequest } from '@/services/api/types';
+import { chatDisplayName } from '@/services/friends';
+import AppDialog from '@/ui/AppDialog';
+import { AppText } from '@/ui/AppText';
+import { LoadingPage } from '@/ui/LoadingPage';
+import { LIST_METRICS } from '@/ui/listStyles';
+import NavBar from '@/ui/NavBar';
+import { themedStyles } from '@/ui/theme';
+
+import { acceptFriend } from '../changePeople';
+import { listOf } from '../listOf';
+import { FailureCard, NoteCard } from '../NoteCard';
+import { usePeopleDialog } from '../usePeopleDialog';
+import { type Answer, RequestRow } from './RequestRow';
+
+type Requests = LoadedThing<ChatFriendRequest[]>;
+
+const useRequests = (direction: 'incoming' | 'outgoing'): Requests =>
+  useLoaded(() => listOf(getChatFriendRequests(direction, { includeHistory: true })), [direction]);
+
+type Section = {
+  direction: 'incoming' | 'outgoing';
+  title: TextKey;
+  data: ChatFriendRequest[];
+  /** Set when nobody knows what belongs here. */
+  retry?: () => Promise<void>;
+};
+
+const sectionOf = (
+  direction: Section['direction'],
+  title: TextKey,
+  requests: Requests,
+): Section => ({
+  direction,
+  title,
+  data: requests.phase === 'ready' ? requests.data : [],
+  retry: requests.phase === 'failed' ? requests.reload : undefined,
+});
+
+/** Who wants to be a friend, whom the user has asked, and how it ended. */
+export function FriendRequestsScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const received = useRequests('incoming');
+  const sent = useRequests('outgoing');
+  const { dialogProps, sayFailed, offerChat } = usePeopleDialog();
+  const { run, busyRows } = useRowActions();
+  const { reload: reloadReceived } = received;
+  const { reload: reloadSent } = sent;
+
+  const answer = useCallback(
+    ({ friendshipId, user }: ChatFriendRequest, choice: Answer) => {
+      const reload = () => {
+        void reloadReceived();
+        void reloadSent();
+      };
+      void run(
+        friendshipId,
+        async () => {
+          if (choice === 'accept') return acceptFriend(friendshipId);
+          await rejectChatFriendRequest(friendshipId);
+        },
+        (accepted) => {
+          // A refusal says nothing: the lists show how the request stands.
+          const roomId = accepted?.code === 0 ? accepted.data?.roomId : undefined;
+          if (roomId) offerChat(roomId, chatDisplayName(user));
+          reload();
+        },
+        () => {
+          sayFailed();
+          reload();
+        },
+      );
+    },
+    [run, reloadReceived, reloadSent, offerChat, sayFailed],
+  );
+
+  const isLoading = received.phase === 'loading' || sent.phase === 'loading';
+  const sections = [
+    sectionOf('incoming', 'chatx.incomingRequests', received),
+    sectionOf('outgoing', 'chatx.outgoingRequests', sent),
+  ].filter(({ data, retry }) => data.length > 0 || retry);
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('chatx.friendRequests')} onBack={goBack} />
+      {isLoading ? (
+        <LoadingPage />
+      ) : (
+        <SectionList
+          sections={sections}
+          stickySectionHeadersEnabled={false}
+          keyExtractor={({ friendshipId }) => friendshipId}
+          renderSectionHeader={({ section }) => (
+            <AppText role="heading" preset="subhead" style={styles.heading}>
+              {t(section.title)}
+            </AppText>
+          )}
+          renderItem={({ item, index, section }) => (
+            <RequestRow
+              request={item}
+              isReceived={section.direction === 'incoming'}
+              isLast={index === section.data.length - 1}
+              isBusy={busyRows.has(item.friendshipId)}
+              onAnswer={answer}
+            />
+          )}
+          renderSectionFooter={({ section }) =>
+            section.retry ? <FailureCard onRetry={section.retry} /> : null
+          }
+          ListEmptyComponent={<NoteCard title={t('chatx.noRequests')} />}
+        />
+      )}
+      <AppDialog {...dialogProps} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  heading: {
+    paddingTop: spacing.xl,
+    paddingBottom: spacing.sm,
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+    fontWeight: '600',
+    color: colors.textMuted,
+  },
+}));

@@ -1,0 +1,24 @@
+import { useCallback } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { openRoute } from '@/platform/navigation';
+import { useDialog } from '@/ui/useDialog';
+
+/** The one dialog of a page about people, with what most of these pages have to say. */
+export function usePeopleDialog() {
+  const { t } = useTranslation();
+  const { show, dialogProps } = useDialog();
+
+  const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
+
+  /** Says that somebody is a friend now, and offers to write to them. */
+  const offerChat = useCallback(
+    (roomId: string, title: string) =>
+      show(t('chatx.requestAccepted'), undefined, [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('chatx.statusMessage'), onPress: () => openRoute('/chatx', { roomId, title }) },
+      ]),
+    [show, t],
+  );
+  return { show, dialogProps, sayFailed, offerChat };
+}
