@@ -37,6 +37,8 @@ const SENDING = {
   path: '/_matrix/client/v3/rooms/*/send/m.room.message/*',
   account: 'alice',
 };
+const SYNC = { path: '/_matrix/client/v3/sync', account: 'alice' };
+const LOGGED_OUT = { status: 401, errorCode: 'M_UNKNOWN_TOKEN' };
 
 const thread = (page: Page) => page.getByTestId('chatx-thread');
 const bubble = (page: Page, text: string) =>
@@ -150,14 +152,37 @@ test('a refused answer is sent again once, with all that it carried', async ({
 
 test('an open room goes on after the chat client was replaced', async ({ openRoom, bend }) => {
   const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
-  await bend('POST', 'rules', {
-    match: { path: '/_matrix/client/v3/sync', account: 'alice' },
-    answer: { status: 401, errorCode: 'M_UNKNOWN_TOKEN' },
-  });
+  await bend('POST', 'rules', { match: SYNC, answer: LOGGED_OUT });
   await say(bob, 'Still there?');
   await expect(bubble(alice, 'Still there?')).toBeVisible({ timeout: 20_000 });
   await say(alice, 'Always');
   await expect(bubble(bob, 'Always')).toBeVisible();
+});
+
+test('a text that never got into the room returns to the field', async ({
+  openRoom,
+  bend,
+  hold,
+  sandbox,
+}) => {
+  const alice = await openRoom('alice', FRIENDS);
+  const asked = { method: 'POST', path: '/chat/session', account: 'alice' };
+  const session = await hold(asked, { answer: { status: 403 } });
+  await bend('POST', 'rules', { match: SYNC, answer: LOGGED_OUT });
+  await session.arrived();
+  await say(alice, 'Keep me');
+  await expect(composer(alice)).toHaveValue('');
+  await alice
+    .getByTestId(/^chatx-avatar-me-/)
+    .first()
+    .click();
+  await expect(thread(alice)).toBeHidden();
+  await session.letGo();
+  const isRefused = () =>
+    sandbox.log().some(({ path, status }) => path === asked.path && status === 403);
+  await expect.poll(isRefused).toBe(true);
+  await alice.goBack();
+  await expect(composer(alice)).toHaveValue('Keep me', { timeout: 20_000 });
 });
 
 test('a mention names exactly the people who were picked and still stand in the text', async ({

@@ -125,3 +125,13 @@ test.each(['isJoined', 'isWorking'] as const)(
     expect(shown()).toEqual(['ready', 'a']);
   },
 );
+
+test('a room that was made late, or whose chat server was away, appears by itself', async () => {
+  const { timeline, shown, state, say } = setUp({ isJoined: false });
+  timeline.follow();
+  await settle();
+  state.isJoined = true;
+  say('a');
+  await settle();
+  expect(shown()).toEqual(['ready', 'a']);
+});

@@ -149,9 +149,11 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
         void load(() => mine === latest);
       };
       begin();
+      // A room that couldn't be loaded may have been made, or the chat server be back.
+      const look = () => (store.getSnapshot().phase === 'failed' ? begin() : refresh());
       const subscriptions = [
         chat.subscribeClientReset(begin),
-        chat.subscribeRoom(roomId, refresh),
+        chat.subscribeRoom(roomId, look),
         chat.foreground.subscribe((isForeground) => isForeground && refresh()),
       ];
       return () => {

@@ -57,8 +57,8 @@ export function createRoomNews(
       }),
 
     /**
-     * Calls when a room has new or older messages, when an own one was sent or failed, and when the
-     * blocked people may be others.
+     * Calls when a room has new or older messages, when an own one was sent or failed, when the blocked
+     * people may be others, and when there is a client to ask.
      */
     subscribeRoom: (roomId: string, listener: () => void) =>
       followClient((client) => {
@@ -79,6 +79,7 @@ export function createRoomNews(
         client.on(TIMELINE, tell);
         client.on(OWN_MESSAGE_MOVED, tell);
         const unsubscribe = subscribeBlocks(tellSoon);
+        tellSoon();
         return () => {
           isOver = true;
           unsubscribe();

@@ -71,7 +71,7 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
       data={rows}
       renderItem={renderRow}
       keyExtractor={idOf}
-      initialNumToRender={20}
+      initialNumToRender={15}
       maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
       keyboardShouldPersistTaps="handled"
       onEndReachedThreshold={1}
