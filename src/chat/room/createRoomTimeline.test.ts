@@ -26,7 +26,11 @@ function setUp({ said = [] as string[], older = [] as string[][], isJoined = tru
     waitForRoom: async () => (state.isJoined ? { roomId: '!room' } : null),
     subscribeRoom: (_roomId: string, listener: () => void) => news.subscribe(listener),
     roomMessages: () =>
-      state.said.map((body): Partial<ChatMessage> => ({ eventId: body, isMe: body[0] === 'm' })),
+      state.said.map((body): Partial<ChatMessage> => ({
+        eventId: body,
+        isMe: body[0] === 'm',
+        status: 'sent',
+      })),
     loadOlderMessages,
     markRoomRead,
     blockedRoomsReady: async () => {},

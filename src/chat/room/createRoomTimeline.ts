@@ -82,7 +82,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       byId = new Map(messages.map((message) => [message.eventId, message]));
       change({ messages });
     }
-    const newest = messages.at(-1);
+    const newest = messages.findLast(({ status }) => status === 'sent');
     if (newest) markRead(newest, visit);
   }
 

@@ -13,6 +13,8 @@ import { PersonalWalletNoticeBubble } from './PersonalWalletNoticeBubble';
 import { Quote } from './Quote';
 import { useRoomStyles } from './roomStyles';
 
+export const LONG_PRESS_MS = 400;
+
 type Props = {
   message: ChatMessage;
   /** Of the notice bot; none anywhere else. */
@@ -32,7 +34,7 @@ export function MessageBubble({ message, references, isLink, onLongPress }: Prop
     const { noticeId } = references.walletNoticeRef;
     return <PersonalWalletNoticeBubble noticeId={noticeId} session={room.trusted.session} />;
   }
-  const business = custom && businessBubble(custom, room, { isMe, t });
+  const business = custom && businessBubble(custom, room, { isMe, onLongPress, t });
   if (business) return <View style={dimmed}>{business}</View>;
 
   const isImage = kind === 'image' && Boolean(imageUrl);
@@ -79,7 +81,7 @@ function Picture({ message, onLongPress }: Pick<Props, 'message' | 'onLongPress'
       testID={`chatx-image-press-${eventId}`}
       accessibilityRole="imagebutton"
       aria-label={t('chatx.imageMessage')}
-      delayLongPress={400}
+      delayLongPress={LONG_PRESS_MS}
       onPress={() => openPicture(imageUrl)}
       onLongPress={onLongPress}
     >

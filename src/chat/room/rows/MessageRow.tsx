@@ -1,7 +1,6 @@
+import { parseLedgerPostShareLink } from '@tavrin/shared-domain';
 import { memo } from 'react';
 import { Pressable, View } from 'react-native';
-
-import { parseLedgerPostShareLink } from '@tavrin/shared-domain';
 
 import { useTranslation } from '@/i18n';
 import { formatLocalizedTime } from '@/i18n/dates';
@@ -11,17 +10,13 @@ import { AppText } from '@/ui/AppText';
 
 import { messageActions } from '../menu/messageActions';
 import { type ChatRoom, memberOf, useRoom } from '../RoomContext';
-import { MessageBubble } from './MessageBubble';
+import { LONG_PRESS_MS, MessageBubble } from './MessageBubble';
 import { RowAvatar } from './RowAvatar';
 import { useRoomStyles } from './roomStyles';
 
-const LONG_PRESS_MS = 400;
-
 /** Only the notice bot's own words in the confirmed notice room may name notices and posts. */
-function trustedReferences({ kind, status, isMe, ...message }: ChatMessage, { trusted }: ChatRoom) {
-  const isTrusted = trusted !== null && kind === 'text' && status === 'sent' && !isMe;
-  return isTrusted ? message : {};
-}
+const isTrusted = ({ kind, status, isMe }: ChatMessage, { trusted }: ChatRoom) =>
+  trusted !== null && kind === 'text' && status === 'sent' && !isMe;
 
 /** Opens the post that a message is about, on top of the room. */
 function postOpener(
@@ -42,7 +37,7 @@ export const MessageRow = memo(function MessageRow({ message }: { message: ChatM
   const room = useRoom();
   const styles = useRoomStyles();
   const { eventId, isMe, sender } = message;
-  const references = trustedReferences(message, room);
+  const references = isTrusted(message, room) ? message : {};
   const openPost = postOpener(message, references);
   const member = memberOf(room, sender);
   const openMenu =

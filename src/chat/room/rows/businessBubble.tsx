@@ -14,9 +14,9 @@ import type { ChatRoom } from '../RoomContext';
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
-type Options = { isMe: boolean; t: Translate };
+type Options = { isMe: boolean; onLongPress: (() => void) | undefined; t: Translate };
 
-function moneyBubble(message: MoneyMessage, room: ChatRoom, { isMe, t }: Options) {
+function moneyBubble(message: MoneyMessage, room: ChatRoom, { isMe, onLongPress, t }: Options) {
   const { GiftBubble, TransferBubble } = room.bubbles;
   const { peer, roomId, me } = room;
   const peerUserId = peer && peer.userId;
@@ -29,6 +29,7 @@ function moneyBubble(message: MoneyMessage, room: ChatRoom, { isMe, t }: Options
         peerName={peer?.nickname ?? undefined}
         kindHint={message.isGift ? 'GIFT' : 'TRANSFER'}
         onActionError={() => room.showDialog('', t('chatx.actionFailed'))}
+        onLongPress={onLongPress}
       />
     );
   }
@@ -42,6 +43,7 @@ function moneyBubble(message: MoneyMessage, room: ChatRoom, { isMe, t }: Options
         peerUserId={peerUserId}
         peerName={peer?.nickname ?? ''}
         isOutgoing={isMe}
+        onLongPress={onLongPress}
       />
     );
   }
@@ -66,6 +68,7 @@ export function businessBubble(
   options: Options,
 ): ReactElement | null {
   const { msgtype, content } = custom;
+  const { onLongPress } = options;
   const { MerchantCardBubble, TokenCardBubble, ContactCardBubble, MerchantIdentityCardBubble } =
     room.bubbles;
   const money = readMoneyMessage(custom);
@@ -73,21 +76,24 @@ export function businessBubble(
     return moneyBubble(money, room, options) ?? <UnverifiedMoney />;
   }
   if (msgtype === 'com.pexor.merchant_card' && MerchantCardBubble) {
-    return <MerchantCardBubble merchantId={textOf(content.merchant_id)} />;
+    return (
+      <MerchantCardBubble merchantId={textOf(content.merchant_id)} onLongPress={onLongPress} />
+    );
   }
   if (msgtype === 'com.pexor.token_card' && TokenCardBubble) {
     return (
       <TokenCardBubble
         tokenAddress={textOf(content.token_address)}
         subscriptionRequest={isSubscriptionRequest(content)}
+        onLongPress={onLongPress}
       />
     );
   }
   if (msgtype === 'com.pexor.contact_card' && ContactCardBubble) {
-    return <ContactCardBubble content={content} />;
+    return <ContactCardBubble content={content} onLongPress={onLongPress} />;
   }
   if (msgtype === 'com.pexor.merchant_identity_card' && MerchantIdentityCardBubble) {
-    return <MerchantIdentityCardBubble content={content} />;
+    return <MerchantIdentityCardBubble content={content} onLongPress={onLongPress} />;
   }
   return null;
 }
