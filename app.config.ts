@@ -1,6 +1,8 @@
 import type { ExpoConfig } from 'expo/config';
 
 const applicationId = 'example.tavrin.app';
+const productionApiHost = 'api.tavrin.example';
+const stagingApiHost = 'staging-api.tavrin.example';
 const inter = 'node_modules/@expo-google-fonts/inter';
 const interWeights = [
   '300Light',
@@ -28,6 +30,17 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#0B0D10' },
     allowBackup: false,
     permissions: ['android.permission.POST_NOTIFICATIONS'],
+    // Merchants' links to claims (/c/) and welcome gifts (/g/) open the app in place of a browser.
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: [productionApiHost, stagingApiHost].flatMap((host) =>
+          ['/c/', '/g/'].map((pathPrefix) => ({ scheme: 'https', host, pathPrefix })),
+        ),
+      },
+    ],
     // Packages bring these along. People pick pictures in the system's own picker, which needs none of them.
     blockedPermissions: [
       'android.permission.READ_MEDIA_AUDIO',
@@ -57,8 +70,8 @@ const config: ExpoConfig = {
   ],
   experiments: { typedRoutes: true },
   extra: {
-    productionApiHost: 'api.tavrin.example',
-    stagingApiHost: 'staging-api.tavrin.example',
+    productionApiHost,
+    stagingApiHost,
     apiBaseUrl: process.env.TAVRIN_API_BASE_URL,
     buildEnv: process.env.TAVRIN_BUILD_ENV,
     applicationId,

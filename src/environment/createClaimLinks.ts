@@ -73,6 +73,8 @@ export function createClaimLinks(hosts: Record<ServerEnvironmentName, string>) {
   };
 }
 
+export type ClaimLinks = ReturnType<typeof createClaimLinks>;
+
 export const validPublicClaimTarget = (
   campaignId: unknown,
   environment: unknown,

@@ -17,6 +17,8 @@ export type BrowserDevice = {
   allowsNotifications: boolean;
   /** The data of the notification that launched the app; to be set before the page's own scripts. */
   launchNotification?: PushMessageData;
+  /** What the app store would remember of the installation: "tavrin_claim=" and an encoded link. */
+  installReferrer?: string;
   crashReports: {
     isCollecting: boolean;
     userId?: string;

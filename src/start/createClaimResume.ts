@@ -4,7 +4,7 @@ type HandOverClaim = PublicClaimTarget & { id: string };
 
 export type ClaimResumeDependencies = {
   takePendingPublicClaim(): Promise<PublicClaimTarget | null>;
-  clearPendingPublicClaim(target: PublicClaimTarget): Promise<boolean>;
+  clearPendingPublicClaim(target: PublicClaimTarget): Promise<unknown>;
   publicClaimRoute(target: PublicClaimTarget): string;
   takeWelcomeGift(): Promise<WelcomeGiftTarget | null>;
   welcomeGiftRoute(target: WelcomeGiftTarget): string;
@@ -26,7 +26,7 @@ export function createClaimResume(dependencies: ClaimResumeDependencies) {
     const target = await dependencies.takePendingPublicClaim();
     if (!target || !isWanted()) return false;
     if (openedCampaigns.has(target.campaignId)) {
-      await dependencies.clearPendingPublicClaim(target).catch(() => false);
+      await dependencies.clearPendingPublicClaim(target).catch(() => {});
       return false;
     }
     openedCampaigns.add(target.campaignId);

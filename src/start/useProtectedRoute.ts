@@ -1,6 +1,7 @@
 import { useSegments } from 'expo-router';
 import { useEffect, useSyncExternalStore } from 'react';
 
+import { getServerOrigin } from '@/environment';
 import { publicClaimRoute, welcomeGiftRoute } from '@/environment/claimLinks';
 import {
   clearPendingPublicClaim,
@@ -32,11 +33,13 @@ const resumeClaims = createClaimResume({
   openRoute: openAddress,
 });
 
+/** A browser is at the page of a merchant's link before anybody could rewrite it. */
 function openLaunchLink() {
   const path = launchLink();
-  if (path === undefined) return;
-  const target = redirectSystemPath({ path, initial: true });
-  if (target !== path) replaceAddress(target);
+  if (!path || !/^\/[cg]\//.test(path)) return;
+  const link = `https://${getServerOrigin()}${path}`;
+  const target = redirectSystemPath({ path: link });
+  if (target !== link) replaceAddress(target);
 }
 
 /** What may be shown on the present route; sends people who have to sign in to where they can. */

@@ -24,6 +24,7 @@ import { OrDivider } from '../OrDivider';
 import SocialLoginButtons from '../social/SocialLoginButtons';
 import { TavrinLogo } from '@/ui/TavrinLogo';
 import { useTextParameters } from '@/platform/useTextParameters';
+import { PasteClaimLink } from './PasteClaimLink';
 import { type SignInMode, useSignIn } from './useSignIn';
 
 /** Signs in by e-mail: for the first time, again, or to one more account. */
@@ -107,6 +108,7 @@ function SignInForm(mode: SignInMode) {
         </>
       )}
       <TextButton label={t('auth.createAccount')} onPress={() => openRoute('/register')} />
+      <PasteClaimLink />
       <SocialLoginButtons environmentKey={environmentKey} expectedAccountId={accountId} />
       <TermsLine start="auth.termsAgree" />
       <AppVersionLine />

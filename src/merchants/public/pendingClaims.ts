@@ -1,15 +1,57 @@
-import type { PublicClaimTarget, WelcomeGiftTarget } from '@/environment/claimLinks';
+import { serverEnvironment } from '@/environment';
+import {
+  parseInstallClaim,
+  parsePublicClaimDeepLink,
+  parsePublicClaimLink,
+  parseWelcomeGiftLink,
+} from '@/environment/claimLinks';
+import { clipboard } from '@/platform/clipboard';
+import { readInstallReferrer } from '@/platform/installReferrer';
+import { iosAppClipClaimModule, pasteboardHasProbableWebURL } from '@/platform/otherPhones';
+import { plainStore } from '@/platform/plainStore';
 
-// Claims can't be saved yet, so there is never one to take.
-export const takePendingPublicClaim = async (): Promise<PublicClaimTarget | null> => null;
-export const clearPendingPublicClaim = async (_target: PublicClaimTarget) => false;
-export const takeWelcomeGift = async (): Promise<WelcomeGiftTarget | null> => null;
-export const recoverAppClipClaim = async () => {};
-export const takePendingAppClipClaim = async (
-  _userId: string,
-): Promise<(PublicClaimTarget & { id: string }) | null> => null;
-export const recoverInstallClaim = async () => {};
-export const recoverClipboardClaim = async () => {};
+import { createClaimRecovery } from '../claims/pending/createClaimRecovery';
+import { createPublicClaimStore } from '../claims/pending/createPublicClaimStore';
+import { createRedirectSystemPath } from '../claims/pending/createRedirectSystemPath';
+import { createWelcomeGiftStore } from '../claims/pending/createWelcomeGiftStore';
+
+// Claims wait on the device until somebody is signed in, and until the page that shows them clears them.
+
+const storage = { plainStore, environment: serverEnvironment };
+
+export const {
+  rememberPublicClaim,
+  takePendingPublicClaim,
+  clearPendingPublicClaim,
+  rememberAppClipPublicClaim,
+  takePendingAppClipClaim,
+  bindAppClipClaim,
+  finishAppClipClaim,
+} = createPublicClaimStore(storage);
+
+export const { rememberWelcomeGift, takeWelcomeGift, clearWelcomeGift } =
+  createWelcomeGiftStore(storage);
+
+export const {
+  recoverInstallClaim,
+  recoverClipboardClaim,
+  recoverAppClipClaim,
+  discardAppClipHandoff,
+} = createClaimRecovery({
+  plainStore,
+  parseInstallClaim,
+  parsePublicClaimLink,
+  rememberPublicClaim,
+  rememberAppClipPublicClaim,
+  readInstallReferrer,
+  pasteboardHasProbableWebURL,
+  readClipboard: clipboard.readText,
+  iosAppClipClaimModule,
+});
 
 /** The route for a link that opens the app. */
-export const redirectSystemPath = ({ path }: { path: string; initial: boolean }): string => path;
+export const redirectSystemPath = createRedirectSystemPath({
+  parseWelcomeGiftLink,
+  parsePublicClaimDeepLink,
+  rememberPublicClaim,
+});

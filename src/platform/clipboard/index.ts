@@ -1,4 +1,4 @@
-import { setStringAsync } from 'expo-clipboard';
+import { getStringAsync, setStringAsync } from 'expo-clipboard';
 
 import type { Clipboard } from './types';
 
@@ -8,4 +8,5 @@ export const clipboard: Clipboard = {
   async copyText(text) {
     if (!(await setStringAsync(text))) throw new Error('The clipboard refused the text');
   },
+  readText: () => getStringAsync(),
 };

@@ -7,4 +7,5 @@ export const clipboard: Clipboard = {
   async copyText(text) {
     await navigator.clipboard.writeText(text);
   },
+  readText: () => navigator.clipboard.readText(),
 };

@@ -6,6 +6,7 @@ export * from './ledger';
 export * from './ledgerReactions';
 export * from './notices';
 export * from './payments';
+export * from './publicClaims';
 export * from './uploads';
 export * from './wallet';
 export { accepted } from './accepted';

@@ -1,0 +1,101 @@
+import { Image } from 'expo-image';
+import { View } from 'react-native';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { formatLocalizedDateTime } from '@/i18n/dates';
+import type { PublicClaimCampaign } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
+import { themedStyles } from '@/ui/theme';
+
+const levelTexts: Record<NonNullable<PublicClaimCampaign['requiredMembership']>, TextKey> = {
+  MEMBER: 'membershipOps.MEMBER',
+  VIP: 'membershipOps.VIP',
+};
+
+/** What is given away, by whom and until when. */
+export function ClaimOffer({ campaign }: { campaign: PublicClaimCampaign }) {
+  const { t, i18n } = useTranslation();
+  const styles = useStyles();
+  const { merchantName, tokenName, requiredMembership } = campaign;
+  return (
+    <>
+      {campaign.artworkUrl && (
+        <Image
+          testID="public-claim-artwork"
+          source={campaign.artworkUrl}
+          contentFit="contain"
+          style={styles.artwork}
+        />
+      )}
+      <View style={styles.heading}>
+        <AppText role="heading" preset="title2">
+          {campaign.title}
+        </AppText>
+        <View style={styles.merchant}>
+          <Avatar
+            testID="public-claim-merchant-avatar"
+            label={merchantName}
+            imageUrl={campaign.merchantLogoUrl}
+            size={32}
+            circle
+          />
+          <AppText numberOfLines={1} style={styles.merchantName}>
+            {merchantName}
+          </AppText>
+        </View>
+      </View>
+      <View style={styles.card}>
+        <View>
+          <AppText preset="footnote" style={styles.label}>
+            {t('publicClaim.amountPerClaim')}
+          </AppText>
+          <AppText preset="title1">
+            {`${formatStoredCentsAmount(campaign.amountPerClaim)} ${campaign.tokenSymbol || tokenName}`}
+          </AppText>
+        </View>
+        {requiredMembership && (
+          <AppText style={styles.level}>
+            {t('eventTickets.membershipRequired', { level: t(levelTexts[requiredMembership]) })}
+          </AppText>
+        )}
+        <Row label={t('publicClaim.cardName')} value={tokenName} />
+        <AppText>{t('publicClaim.remaining', { count: campaign.remaining })}</AppText>
+        <Row
+          label={t('publicClaim.claimUntil')}
+          value={formatLocalizedDateTime(campaign.expiresAt, i18n.language)}
+        />
+      </View>
+    </>
+  );
+}
+
+function Row({ label, value }: { label: string; value: string }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.row}>
+      <AppText style={styles.label}>{label}</AppText>
+      <AppText style={styles.value}>{value}</AppText>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  artwork: { width: '100%', aspectRatio: 16 / 9, borderRadius: radius.lg },
+  heading: { gap: spacing.md },
+  merchant: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  merchantName: { flexShrink: 1, color: colors.textMuted },
+  card: {
+    gap: spacing.lg,
+    padding: spacing.xl,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.xl,
+    backgroundColor: colors.surface,
+  },
+  level: { color: colors.accentText, fontWeight: '600' },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
+  label: { color: colors.textMuted },
+  value: { flexShrink: 1, textAlign: 'right' },
+}));

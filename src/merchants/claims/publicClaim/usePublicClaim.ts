@@ -1,0 +1,78 @@
+import { useEffect, useRef, useSyncExternalStore } from 'react';
+
+import type { PublicClaimTarget } from '@/environment/claimLinks';
+import { useClock } from '@/loading/useClock';
+import { useLoaded } from '@/loading/useLoaded';
+import { usePolling } from '@/loading/usePolling';
+import { useRemade } from '@/loading/useRemade';
+import { goBack, replaceRoute } from '@/platform/navigation';
+import {
+  accepted,
+  claimPublicCampaign,
+  getMyPublicClaim,
+  getPublicClaimDetail,
+} from '@/services/api';
+import { authStore, useRuns } from '@/session';
+
+import {
+  bindAppClipClaim,
+  clearPendingPublicClaim,
+  discardAppClipHandoff,
+  finishAppClipClaim,
+  recoverAppClipClaim,
+} from '../../public/pendingClaims';
+import { createPublicClaim } from './createPublicClaim';
+
+const FOLLOW_MS = 3000;
+
+export function usePublicClaim(target: PublicClaimTarget) {
+  const { campaignId, environment } = target;
+  const runs = useRuns();
+  const campaign = useLoaded(() => accepted(getPublicClaimDetail(campaignId)), [campaignId], {
+    isPublic: true,
+  });
+  const claim = useRemade(
+    () =>
+      createPublicClaim({
+        target: { campaignId, environment },
+        runs,
+        getMyPublicClaim,
+        claimPublicCampaign,
+        clearPendingPublicClaim,
+        getUserId: async () => (await authStore.getAuthUser())?.id,
+        recoverAppClipClaim,
+        bindAppClipClaim,
+        finishAppClipClaim,
+        discardAppClipHandoff,
+      }),
+    [campaignId, environment, runs],
+  );
+  const state = useSyncExternalStore(claim.subscribe, claim.getSnapshot);
+  // Also after its end: what the server says then still holds.
+  usePolling(() => claim.refresh(), [claim], { everyMs: FOLLOW_MS });
+
+  const offer = campaign.phase === 'ready' ? campaign.data : undefined;
+  useEffect(() => {
+    if (offer) claim.show(offer);
+  }, [claim, offer]);
+  const nowMs = useClock(offer ? [Date.parse(offer.startsAt), Date.parse(offer.expiresAt)] : []);
+
+  const isLeaving = useRef(false);
+  /** Whoever has seen the claim isn't led to it again; whoever has yet to sign in is. */
+  const leaveWith = (navigate: () => void) => async () => {
+    if (isLeaving.current) return;
+    isLeaving.current = true;
+    if (!state.isSignedOut) await clearPendingPublicClaim(target).catch(() => {});
+    isLeaving.current = false;
+    navigate();
+  };
+
+  return {
+    ...state,
+    campaign,
+    nowMs,
+    claim: claim.claim,
+    leave: leaveWith(goBack),
+    openWallet: leaveWith(() => replaceRoute('/(tabs)')),
+  };
+}
