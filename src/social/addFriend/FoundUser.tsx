@@ -11,7 +11,7 @@ import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';
 import { AvatarPreview } from './AvatarPreview';
-import { type Friendships, openChatWith } from './useFriendships';
+import type { Friendships } from './useFriendships';
 
 type Props = {
   user: ChatUserSearchResult;
@@ -83,7 +83,7 @@ export function UserAction({ user, friendships, onAsk }: Props): ReactElement {
           testID={`friend-add-chat-${id}`}
           look="outline"
           label={t('chatx.statusMessage')}
-          onPress={() => openChatWith(user)}
+          onPress={() => friendships.openChat(user)}
         />
       );
     default:

@@ -113,20 +113,22 @@ function ScanRow() {
   const { colors } = useTheme();
   const styles = useStyles();
   return (
-    <Pressable
-      testID="friend-add-scan-button"
-      role="button"
-      onPress={() => openRoute('/chat-scan')}
-      style={({ pressed }) => [styles.scan, pressed && styles.pressed]}
-    >
-      <AppIcon name="scan" color={colors.accentText} />
-      <View testID="friend-add-scan-card" style={styles.scanTexts}>
-        <AppText preset="headline">{t('home.scan')}</AppText>
-        <AppText preset="footnote" numberOfLines={1} style={styles.hint}>
-          {t('chatx.scanFriendHint')}
-        </AppText>
-      </View>
-    </Pressable>
+    <View testID="friend-add-scan-card" style={styles.scanCard}>
+      <Pressable
+        testID="friend-add-scan-button"
+        role="button"
+        onPress={() => openRoute('/chat-scan')}
+        style={({ pressed }) => [styles.scan, pressed && styles.pressed]}
+      >
+        <AppIcon name="scan" color={colors.accentText} />
+        <View style={styles.scanTexts}>
+          <AppText preset="headline">{t('home.scan')}</AppText>
+          <AppText preset="footnote" numberOfLines={1} style={styles.hint}>
+            {t('chatx.scanFriendHint')}
+          </AppText>
+        </View>
+      </Pressable>
+    </View>
   );
 }
 
@@ -134,15 +136,13 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
   search: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
   searching: { minHeight: 48 },
-  scan: {
+  scanCard: {
     ...card,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
     marginHorizontal: spacing.lg,
-    marginVertical: spacing.sm,
-    padding: spacing.lg,
+    marginTop: spacing.sm,
+    marginBottom: spacing.md,
   },
+  scan: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.lg },
   scanTexts: { flex: 1, minWidth: 0 },
   hint: { color: colors.textMuted },
   pressed: { opacity: 0.7 },

@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
 import { Backdrop } from '@/ui/Backdrop';
-import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { GhostButton, PrimaryButton } from '@/ui/Button';
 import { FormField } from '@/ui/form/FormField';
 import { themedStyles } from '@/ui/theme';
 
@@ -63,7 +63,7 @@ function Greeting({ request }: { request: FriendRequest }) {
         isBusy={request.isSending}
       />
       <View style={styles.buttons}>
-        <SecondaryButton
+        <GhostButton
           label={t('common.cancel')}
           disabled={request.isSending}
           onPress={request.dismiss}

@@ -8,12 +8,21 @@ import type { ChatUserSearchResult, FriendshipStatus } from '@/services/api/type
 import { chatDisplayName } from '@/services/friends';
 
 import { acceptFriend } from '../changePeople';
+import { listOf } from '../listOf';
 import type { usePeopleDialog } from '../usePeopleDialog';
+
+async function findRoomWith({ id, username }: ChatUserSearchResult) {
+  const friends = await listOf(getChatFriends());
+  return friends.find(
+    ({ roomId, user }) => roomId && (user.id === id || (username && user.username === username)),
+  )?.roomId;
+}
 
 /** How the user stands with people, as far as this page has changed it itself. */
 export function useFriendships({ sayFailed, offerChat }: ReturnType<typeof usePeopleDialog>) {
   const [changed, setChanged] = useState<ReadonlyMap<string, FriendshipStatus>>(new Map());
   const answering = useAction();
+  const opening = useAction();
   const [answered, setAnswered] = useState<string | null>(null);
 
   const setStatus = (userId: string, status: FriendshipStatus) =>
@@ -51,17 +60,14 @@ export function useFriendships({ sayFailed, offerChat }: ReturnType<typeof usePe
         (friendshipId) => dataOf(rejectChatFriendRequest(friendshipId)),
         () => setStatus(user.id, 'NONE'),
       ),
+
+    /** Does nothing while the server has no room for the two. */
+    openChat: (user: ChatUserSearchResult) =>
+      opening.run(
+        () => findRoomWith(user),
+        (roomId) => roomId && openRoute('/chatx', { roomId, title: chatDisplayName(user) }),
+      ),
   };
 }
 
 export type Friendships = ReturnType<typeof useFriendships>;
-
-/** Opens the room with a friend; does nothing while the server has none. */
-export async function openChatWith(user: ChatUserSearchResult) {
-  const friends = await dataOf(getChatFriends()).catch(() => []); // the button can be pressed again
-  const friend = friends?.find(
-    ({ roomId, user: { id, username } }) =>
-      roomId && (id === user.id || (user.username && username === user.username)),
-  );
-  if (friend?.roomId) openRoute('/chatx', { roomId: friend.roomId, title: chatDisplayName(user) });
-}

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
+import type { ChatFriend } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
 import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
@@ -12,7 +13,7 @@ import { useTheme } from '@/ui/theme';
 import { usePeopleDialog } from '../usePeopleDialog';
 import { FriendPicker } from './FriendPicker';
 import { LoadedFriends } from './LoadedFriends';
-import { RemarkForm } from './RemarkForm';
+import { firstDrafts, type RemarkDrafts, RemarkForm } from './RemarkForm';
 import { useFriends } from './useFriends';
 
 /** The ids of the friendships that were picked, in the order of picking. */
@@ -24,24 +25,27 @@ export function ContactsManageScreen() {
   const { colors } = useTheme();
   const friends = useFriends();
   const dialog = usePeopleDialog();
-  const [isRemarking, setRemarking] = useState(false);
+  // There while the remarks are written.
+  const [drafts, setDrafts] = useState<RemarkDrafts | null>(null);
   // Beside the screen, so that a tap draws one row again and not all of them.
   const [selection] = useState(() => createStore<Selection>(new Set()));
 
-  const leave = () => (isRemarking ? setRemarking(false) : goBack());
+  const leave = () => (drafts ? setDrafts(null) : goBack());
   useBackKey(leave);
+
+  const pickedOf = (all: ChatFriend[]) =>
+    all.filter(({ friendshipId }) => selection.getSnapshot().has(friendshipId));
 
   return (
     <View style={{ flex: 1, backgroundColor: colors.bg }}>
-      <NavBar
-        title={t(isRemarking ? 'chatx.manageRemarkTitle' : 'chatx.manageTitle')}
-        onBack={leave}
-      />
+      <NavBar title={t(drafts ? 'chatx.manageRemarkTitle' : 'chatx.manageTitle')} onBack={leave} />
       <LoadedFriends friends={friends} retryTestID="manage-retry">
         {(data) =>
-          isRemarking ? (
+          drafts ? (
             <RemarkForm
-              friends={data.filter(({ friendshipId }) => selection.getSnapshot().has(friendshipId))}
+              friends={pickedOf(data)}
+              drafts={drafts}
+              onWrite={setDrafts}
               dialog={dialog}
             />
           ) : (
@@ -49,7 +53,7 @@ export function ContactsManageScreen() {
               friends={data}
               selection={selection}
               dialog={dialog}
-              onRemark={() => setRemarking(true)}
+              onRemark={() => setDrafts(firstDrafts(pickedOf(data)))}
             />
           )
         }

@@ -1,4 +1,4 @@
-import { memo, useCallback, useState } from 'react';
+import { type Dispatch, memo, type SetStateAction, useCallback } from 'react';
 import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -19,21 +19,29 @@ import { themedStyles } from '@/ui/theme';
 import { REMARK_LENGTH } from '../remarks';
 import type { usePeopleDialog } from '../usePeopleDialog';
 
-type Props = { friends: ChatFriend[]; dialog: ReturnType<typeof usePeopleDialog> };
+/** What stands in the fields, by friendship. */
+export type RemarkDrafts = ReadonlyMap<string, string>;
+
+export const firstDrafts = (friends: ChatFriend[]): RemarkDrafts =>
+  new Map(friends.map(({ friendshipId, remark }) => [friendshipId, remark ?? '']));
+
+type Props = {
+  friends: ChatFriend[];
+  drafts: RemarkDrafts;
+  onWrite: Dispatch<SetStateAction<RemarkDrafts | null>>;
+  dialog: ReturnType<typeof usePeopleDialog>;
+};
 
 /** A remark for each of the friends that were picked; all of them are saved together. */
-export function RemarkForm({ friends, dialog }: Props) {
+export function RemarkForm({ friends, drafts, onWrite, dialog }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const saving = useAction();
-  const [drafts, setDrafts] = useState(
-    () => new Map(friends.map(({ friendshipId, remark }) => [friendshipId, remark ?? ''])),
-  );
   const write = useCallback(
     (friendshipId: string, text: string) =>
-      setDrafts((current) => new Map(current).set(friendshipId, text)),
-    [],
+      onWrite((current) => current && new Map(current).set(friendshipId, text)),
+    [onWrite],
   );
 
   function save() {
