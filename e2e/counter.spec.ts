@@ -3,7 +3,17 @@ import type { Locator, Page } from '@playwright/test';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf, idOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
-import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import {
+  APP_WITH_TEST_PAGES,
+  emailOf,
+  expect as baseExpect,
+  fillSignIn,
+  tabs,
+  test as base,
+} from './fixtures';
+
+// A window of many pages runs out of connections while former ones still wait for messages.
+const expect = baseExpect.configure({ timeout: 30_000 });
 
 const PIN = '123456';
 const CAFE = `merchant:${idOf('staff:mia:cafe')}`;
@@ -64,11 +74,15 @@ async function scan(till: Page, page: Page) {
   await till.getByRole('button', { name: 'Read' }).click();
   await (await picker).setFiles(picture);
   await expect(till.getByRole('status')).toContainText('tavrin_payment_session');
-  const { sessionId, scanSecret } = JSON.parse(await till.getByRole('status').innerText());
+  return openCollection(till, JSON.parse(await till.getByRole('status').innerText()));
+}
+
+async function openCollection(till: Page, scanned: { sessionId: string; scanSecret: string }) {
+  const { sessionId, scanSecret } = scanned;
   await till.goto(
     `/payment-scan-confirm?sessionId=${sessionId}&scanSecret=${scanSecret}&contextId=${CAFE}`,
   );
-  return sessionId as string;
+  return sessionId;
 }
 
 async function ask(till: Page, amount: string) {
@@ -201,6 +215,27 @@ test('a rejected request and an expired code cost nothing', async ({
   expect(balances()).toEqual(before);
 });
 
+test('a collection whose outcome nobody knows is not asked for again', async ({
+  till,
+  bend,
+  sandbox,
+}) => {
+  const settings = { directCollect: true, settleTo: 'RECONCILIATION_REQUIRED' };
+  await bend('PUT', 'state/settings/settings', settings);
+  const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
+    account: 'alice',
+  });
+  const created = await fetch(`${sandbox.url}/api/v1/payment-sessions`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
+    body: JSON.stringify({ tokenAddress: tokenAddress('espresso') }),
+  });
+  await openCollection(till, (await created.json()).data.qrPayload);
+  await ask(till, '5');
+  await expect(till.getByRole('status')).toContainText('Submitted and awaiting confirmation');
+  await expect(till.getByText(/don't collect payment again/)).toBeVisible();
+});
+
 test('a payment that is on its way stays with its account', async ({
   page,
   till,
@@ -266,7 +301,8 @@ test('a request that a notification has opened outlives a slow sign-in at the st
   const renew = await openBeforeRenewal('/');
   await expect(approveButton(page)).toBeVisible();
   const path = `/payment-sessions/${entityId}`;
-  const loads = () => sandbox.log().filter((entry) => entry.path === path).length;
+  const loads = () =>
+    sandbox.log().filter((entry) => entry.path === path && entry.account === 'alice').length;
   const loadsBefore = loads();
   await renew();
   await expect.poll(loads).toBeGreaterThan(loadsBefore); // all pages begin anew

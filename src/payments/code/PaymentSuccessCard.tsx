@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -5,6 +6,7 @@ import { useTranslation } from '@/i18n';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { openRoute } from '@/platform/navigation';
 import type { PaymentSession } from '@/services/api/types';
+import AdaptiveModal from '@/ui/AdaptiveModal';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { Backdrop } from '@/ui/Backdrop';
@@ -18,47 +20,56 @@ type Props = {
   onClose: () => void;
 };
 
-/** Lies in its page and not in a window of its own, which would cover the pages above, too. */
 export function PaymentSuccessCard({ payment, tokenName, onClose }: Props) {
   const { t, i18n } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  const isFocused = useIsFocused(); // its window would cover the approval, too
   const [seenAt] = useState(Date.now);
   const { amount, merchant } = payment;
 
   return (
-    <View style={styles.screen}>
-      <View role="alert" aria-live="polite" style={styles.card}>
-        <View style={styles.close}>
-          <NavBarIconButton accessibilityLabel={t('common.done')} onPress={onClose}>
-            <AppIcon name="close-circle" size={24} color={colors.textMuted} />
-          </NavBarIconButton>
+    <AdaptiveModal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      visible={isFocused}
+      onRequestClose={onClose}
+      aria-label={t('paymentQr.paymentSuccessTitle')}
+    >
+      <View style={styles.screen}>
+        <View accessibilityViewIsModal style={styles.card}>
+          <View style={styles.close}>
+            <NavBarIconButton accessibilityLabel={t('common.done')} onPress={onClose}>
+              <AppIcon name="close-circle" size={24} color={colors.textMuted} />
+            </NavBarIconButton>
+          </View>
+          <AppIcon name="check-circle" size={48} color={colors.success} />
+          <AppText role="heading" preset="section">
+            {t('paymentQr.paymentSuccessTitle')}
+          </AppText>
+          {amount ? <AppText style={styles.amount}>{amount}</AppText> : null}
+          {merchant?.name ? <AppText preset="headline">{merchant.name}</AppText> : null}
+          {tokenName ? <AppText style={styles.muted}>{tokenName}</AppText> : null}
+          <InlineButton
+            testID="consumer-token-payment-qr-tx-link"
+            label={t('paymentQr.transactionRecord')}
+            onPress={() => openRoute('/transaction-history')}
+          />
+          <AppText preset="caption" style={styles.muted}>
+            {formatLocalizedDateTime(seenAt, i18n.language)}
+          </AppText>
         </View>
-        <AppIcon name="check-circle" size={48} color={colors.success} />
-        <AppText role="heading" preset="section">
-          {t('paymentQr.paymentSuccessTitle')}
-        </AppText>
-        {amount ? <AppText style={styles.amount}>{amount}</AppText> : null}
-        {merchant?.name ? <AppText preset="headline">{merchant.name}</AppText> : null}
-        {tokenName ? <AppText style={styles.muted}>{tokenName}</AppText> : null}
-        <InlineButton
-          testID="consumer-token-payment-qr-tx-link"
-          label={t('paymentQr.transactionRecord')}
-          onPress={() => openRoute('/transaction-history')}
-        />
-        <AppText preset="caption" style={styles.muted}>
-          {formatLocalizedDateTime(seenAt, i18n.language)}
-        </AppText>
+        <Backdrop onPress={onClose} />
       </View>
-      <Backdrop />
-    </View>
+    </AdaptiveModal>
   );
 }
 
 const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
   screen: {
-    position: 'absolute',
-    inset: 0,
+    flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     padding: spacing._2xl,

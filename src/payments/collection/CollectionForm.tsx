@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useTranslation } from '@/i18n';
+import { type TextKey, useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import type { PaymentSessionPreview } from '@/services/api/types';
 import { AmountField } from '@/ui/AmountField';
@@ -14,12 +14,19 @@ import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { PaymentAccountRow } from '../public/PaymentAccountRow';
+import type { AmountGranularityIssue } from './judgeAmount';
 import type { usePaymentCollection } from './usePaymentCollection';
 import { useWalletPictures } from './useWalletPictures';
 
 type Props = {
   collection: ReturnType<typeof usePaymentCollection>;
   preview: PaymentSessionPreview;
+};
+
+const issueTexts: Record<AmountGranularityIssue, TextKey> = {
+  WHOLE_UNIT: 'scan.integerAmountRequired',
+  USAGE_PRICE_MULTIPLE: 'scan.usagePriceMultipleRequired',
+  FACE_VALUE_MULTIPLE: 'scan.faceValueMultipleRequired',
 };
 
 const testID = (part: string) => `merchant-payment-scan-confirm-${part}`;
@@ -29,7 +36,7 @@ export function CollectionForm({ collection, preview }: Props) {
   const { buttons, colors } = useTheme();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const { isBusy, isWaitingForPayer, isOverCap, issueText, complaint } = collection;
+  const { isBusy, isWaitingForPayer, isOverCap, issue, complaint } = collection;
   const { token, payer, receiver } = preview;
   const merchantName = preview.merchant.name || preview.merchant.id;
   const page = useRef<ScrollView>(null);
@@ -73,11 +80,13 @@ export function CollectionForm({ collection, preview }: Props) {
             <AppText preset="footnote" style={isOverCap ? styles.fault : styles.muted}>
               {t('paymentScanConfirm.amountCapHint')}
             </AppText>
-            {issueText ? (
+            {issue && (
               <AppText preset="footnote" aria-live="polite" style={styles.fault}>
-                {issueText}
+                {t(issueTexts[issue], {
+                  unit: issue === 'FACE_VALUE_MULTIPLE' ? token.faceValue : token.usagePrice,
+                })}
               </AppText>
-            ) : null}
+            )}
           </View>
 
           <Label text={t('paymentScanConfirm.fromAccount')} />

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { goBack, openRoute, replaceRoute } from '@/platform/navigation';
 import type { PaymentSessionPreview } from '@/services/api/types';
@@ -11,7 +12,7 @@ import { InlineButton } from '@/ui/form/InlineButton';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import type { CollectionEnd } from './usePaymentCollection';
+import type { CollectionEnd } from './findCollectionEnd';
 
 type Props = { end: CollectionEnd; preview: PaymentSessionPreview; amount: string };
 
@@ -49,7 +50,9 @@ export function CollectionResult({ end, preview, amount }: Props) {
             <AppText role="alert" aria-live="polite" preset="section" style={styles.centred}>
               {t(end.title)}
             </AppText>
-            <AppText style={styles.muted}>{end.message}</AppText>
+            <AppText style={styles.muted}>
+              {getLocalizedApiErrorMessage(t, end.errorMessage ?? '', end.message)}
+            </AppText>
             {end.tone === 'error' && (
               <AppText style={styles.muted}>{t('paymentScanConfirm.failureHint')}</AppText>
             )}

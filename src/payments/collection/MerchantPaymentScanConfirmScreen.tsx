@@ -13,7 +13,7 @@ import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
 
 import { PaymentCollection } from './PaymentCollection';
-import type { ScannedCode } from './usePaymentCollection';
+import type { ScannedCode } from './requestPayment';
 
 /** Where a merchant collects a payment from the customer whose code was scanned. */
 export function MerchantPaymentScanConfirmScreen() {

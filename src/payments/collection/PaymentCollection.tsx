@@ -2,7 +2,8 @@ import type { PaymentSessionPreview } from '@/services/api/types';
 
 import { CollectionForm } from './CollectionForm';
 import { CollectionResult } from './CollectionResult';
-import { type ScannedCode, usePaymentCollection } from './usePaymentCollection';
+import type { ScannedCode } from './requestPayment';
+import { usePaymentCollection } from './usePaymentCollection';
 
 type Props = { code: ScannedCode; preview: PaymentSessionPreview };
 

@@ -1,0 +1,53 @@
+import type { TextKey } from '@/i18n';
+
+import type { useOperationOutcome } from '../public/useOperationOutcome';
+import type { readSessionStatus } from '../sessions/readSessionStatus';
+
+export type CollectionEnd =
+  | { tone: 'success' }
+  | {
+      tone: 'info' | 'error';
+      title: TextKey;
+      message: TextKey;
+      /** The server's words, which say more than the message. */
+      errorMessage?: string | null;
+    };
+
+type Progress = {
+  /** The server demands a proof that the payer has never set up. */
+  isPayerUnprepared: boolean;
+  /** Null while the operation is followed in its place. */
+  session: Pick<ReturnType<typeof readSessionStatus>, 'isSucceeded' | 'isTerminalFailure'> | null;
+  operation: ReturnType<typeof useOperationOutcome> & { errorMessage?: string | null };
+};
+
+const failed = {
+  tone: 'error',
+  title: 'paymentScanConfirm.collectFailed',
+  message: 'paymentScanConfirm.collectFailedHint',
+} as const;
+
+/** What became of a collection, once that is certain. */
+export function findCollectionEnd(progress: Progress): CollectionEnd | null {
+  const { isPayerUnprepared, session, operation } = progress;
+  if (isPayerUnprepared) {
+    return {
+      tone: 'error',
+      title: 'paymentScanConfirm.authNotConfiguredTitle',
+      message: 'paymentScanConfirm.authNotConfiguredHint',
+    };
+  }
+  if (session) {
+    if (session.isSucceeded) return { tone: 'success' };
+    return session.isTerminalFailure ? failed : null;
+  }
+  if (operation.isSettled) return { tone: 'success' };
+  if (operation.isAmbiguous) {
+    return {
+      tone: 'info',
+      title: 'paymentScanConfirm.resultUnknownTitle',
+      message: 'paymentScanConfirm.resultUnknownHint',
+    };
+  }
+  return operation.isFailed ? { ...failed, errorMessage: operation.errorMessage } : null;
+}
