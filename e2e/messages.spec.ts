@@ -77,6 +77,25 @@ test('a search looks here at once, then on the chat server', async ({
   await expect(page.getByTestId('conversation-notice-center')).toBeVisible();
 });
 
+test('the menu opens under its button in a wide window too, and says who waits', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await signIn('alice');
+  await openTab(page);
+  const button = page.getByTestId('chatx-add-button');
+  await expect(page.getByTestId('chatx-add-button-badge')).toHaveText('3');
+  await button.click();
+  await expect(page.getByTestId('chatx-menu-group-invites-badge')).toHaveText('2');
+  const requests = page.getByTestId('chatx-menu-friend-requests');
+  await expect(requests).toContainText('1');
+  const [above, entry] = await Promise.all([button.boundingBox(), requests.boundingBox()]);
+  expect(Math.abs(entry!.x + entry!.width - above!.x - above!.width)).toBeLessThan(20);
+  await requests.click();
+  await expect(page).toHaveURL(/\/friend-requests$/);
+});
+
 test('without the chat server the tab says so, until a retry brings it back', async ({
   page,
   signIn,

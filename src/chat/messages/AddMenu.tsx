@@ -1,4 +1,4 @@
-import { Pressable, View } from 'react-native';
+import { Pressable, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -7,6 +7,7 @@ import type { Route } from '@/platform/routes';
 import AdaptiveModal from '@/ui/AdaptiveModal';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { appWindowGeometry } from '@/ui/AppWindow';
 import { Backdrop } from '@/ui/Backdrop';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
@@ -35,6 +36,8 @@ export function AddMenu({ visible, onClose, ...newcomers }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   const { top, right } = useSafeAreaInsets();
+  // The menu lies over the whole window, the button in the app's column of it.
+  const { gutter } = appWindowGeometry(useWindowDimensions().width);
   const groups: Entry = {
     testID: 'chatx-menu-groups',
     icon: 'messages',
@@ -69,7 +72,7 @@ export function AddMenu({ visible, onClose, ...newcomers }: Props) {
       visible={visible}
       onRequestClose={onClose}
     >
-      <View style={[styles.card, { top: top + 52, right: right + 12 }]}>
+      <View style={[styles.card, { top: top + 52, right: gutter + right + 12 }]}>
         {entries.map(({ testID, icon, label, route, badge }) => (
           <Pressable
             key={testID}

@@ -51,7 +51,9 @@ export function useConversations() {
   const follow = useEffectEvent(() => {
     void conversations.reload();
     const isDue = Date.now() - channelAskedAt.current >= CHANNEL_RETRY_MS;
-    if (channel.phase === 'failed' && isDue) void channel.reload();
+    if (channel.phase !== 'failed' || !isDue) return;
+    channelAskedAt.current = Date.now(); // without a proven wallet the question itself is never asked
+    void channel.reload();
   });
   const isFocused = useIsFocused();
   useEffect(() => {

@@ -1,11 +1,11 @@
 import { useIsFocused } from 'expo-router';
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 
 import { usePages } from '@/loading/usePages';
 import { accepted, listConsumerNotices } from '@/services/api';
 import type { ConsumerNotice } from '@/services/api/types';
 import { readAllConsumerNotices, readConsumerNotices } from '@/services/notices';
-import { authStore, type FinancialSession } from '@/session';
+import { accountScreenStore, createFinancialRuns, type FinancialSession } from '@/session';
 
 const idOf = ({ id }: ConsumerNotice) => id;
 
@@ -28,29 +28,21 @@ export function usePersonalNotices() {
     if (isFocused) loadIfEmpty();
   }, [isFocused]);
 
-  // The page goes away with its account: a session that comes later is somebody else's.
-  const isHere = useRef(false);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
-
   /** Marks them at the server, then on the page. Without an answer they stay unread. */
   const markRead = useCallback(
     async (
       tellServer: (session: FinancialSession) => Promise<void>,
       isMeant: (notice: ConsumerNotice) => boolean,
     ) => {
-      const session = await authStore.prepareFinancialSession();
-      if (!session || !isHere.current) return;
+      const screens = accountScreenStore.getSnapshot();
+      const run = await createFinancialRuns().begin();
+      if (!run.owner || !accountScreenStore.isCurrent(screens)) return; // pressed for another account
       try {
-        await tellServer(session);
+        await tellServer(run.owner);
       } catch {
         return; // the dots say it
       }
-      if (!(await authStore.isCurrentFinancialSession(session))) return;
+      if (!(await run.isCurrent())) return;
       const readAt = new Date().toISOString();
       update((notices) =>
         notices.map((notice) =>
