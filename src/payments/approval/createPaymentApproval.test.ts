@@ -138,6 +138,31 @@ test.each(['approve', 'reject'] as const)('a lost answer to "%s" is looked up', 
   expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer });
 });
 
+test.each([
+  ['another phone has rejected', 'REJECTED', { phase: 'answered', answer: 'reject' }],
+  ['has run out', 'EXPIRED', { phase: 'answered', answer: 'reject' }],
+  ['another phone pays', 'AUTHORIZED', { phase: 'answered', answer: 'approve' }],
+  ['nobody has asked for yet', 'CREATED', { phase: 'ready', failure: { answer: 'approve' } }],
+])('an approval of a request that %s', async (_, status, expected) => {
+  const { approval, world } = await setUp();
+  world.request.status = status as PaymentSession['status'];
+  approval.confirm();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject(expected);
+  expect(world.approvals).toEqual([]);
+});
+
+test('a wrong PIN is told of, also when the PIN window was closed meanwhile', async () => {
+  const { approval } = await setUp({ riskLevel: 'STRONG_AUTH', hasPin: true });
+  approval.approve();
+  approval.submitPin('000000');
+  approval.stopAsking();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({
+    failure: { error: { code: 'PAYMENT_PIN_INVALID' } },
+  });
+});
+
 test('nothing is said of a payment until the server can be asked about it', async () => {
   const { approval, world } = await setUp();
   jest.useFakeTimers();

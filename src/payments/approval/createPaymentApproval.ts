@@ -134,12 +134,13 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     return null;
   }
 
-  /** The answer that has reached the server in spite of a failure. */
-  async function findArrived(answer: PayersAnswer, error: unknown): Promise<PayersAnswer | null> {
+  /** The answer that the request has got in spite of a failure, from here or from another phone. */
+  async function findArrived(error: unknown): Promise<PayersAnswer | null> {
     const request = isInDoubt(error) ? await readSession() : null;
-    if (!request || request.status === 'REQUESTED') return null;
-    const isRejected = answer === 'reject' && readSessionStatus(request.status).isTerminalFailure;
-    return isRejected ? 'reject' : 'approve';
+    const { isAuthorizing, isSucceeded, isTerminalFailure } = readSessionStatus(request?.status);
+    // Only a payment that was approved can fail.
+    if (isAuthorizing || isSucceeded || request?.status === 'FAILED') return 'approve';
+    return isTerminalFailure ? 'reject' : null;
   }
 
   /** Gives the failure, if there is one and the payer can still do something about it. */
@@ -149,7 +150,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       () => null,
       (error: unknown) => ({ error }),
     );
-    const arrived = failure ? await findArrived(answer, failure.error) : answer;
+    const arrived = failure ? await findArrived(failure.error) : answer;
     const staleness = await run.getStaleness();
     if (staleness === 'account' || staleness === 'overtaken') return null;
     if (arrived) store.set({ phase: 'answered', answer: arrived });
@@ -163,7 +164,9 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     if (!failure) return;
     const { error } = failure;
     const code = classifyPaymentErrorCode(error);
-    if (approval.method === 'PIN' && PIN_REFUSALS.includes(code)) {
+    const shown = store.getSnapshot();
+    const isAskingForPin = shown.phase === 'ready' && shown.asks === 'pin'; // or it was cancelled
+    if (isAskingForPin && PIN_REFUSALS.includes(code)) {
       change({ pinError: error });
     } else if (approval.method === 'BIOMETRIC' && factors.hasPin && KEY_REFUSALS.includes(code)) {
       askForPin();

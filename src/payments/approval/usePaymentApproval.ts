@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { t } from '@/i18n';
@@ -19,12 +18,6 @@ export function usePaymentApproval(sessionId: string) {
     }),
   );
   useEffect(() => service.start(), [service]);
-
-  // What asks the payer lies in a window of its own, also over a page that a notification opens.
-  const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isFocused) service.stopAsking();
-  }, [service, isFocused]);
 
   const approval = useSyncExternalStore(service.subscribe, service.getSnapshot);
   const { approve, confirm, submitPin, reject, stopAsking } = service;

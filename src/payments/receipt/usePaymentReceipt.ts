@@ -17,15 +17,16 @@ export function usePaymentReceipt() {
     if (operationId) track({ operationId, status: firstStatus });
   }, [operationId, firstStatus, track]);
 
-  // The first frame is drawn before the operation is followed.
-  const known = operation ?? (operationId ? { status: firstStatus } : null);
+  // Until it is followed, the first frame knows only what the route says.
+  const followed = operation?.id === operationId ? operation : null;
+  const known = followed ?? (operationId ? { status: firstStatus } : null);
   const { stillWorking, isAmbiguous, isFailed } = useOperationOutcome(known);
   const ending = isAmbiguous ? 'unconfirmed' : isFailed ? 'failed' : 'complete';
   const state: ReceiptState = stillWorking ? 'pending' : ending;
   return {
     ...payment,
     state,
-    errorMessage: operation?.errorMessage,
-    txHash: operation?.txHash || txHash,
+    errorMessage: followed?.errorMessage,
+    txHash: followed?.txHash || txHash,
   };
 }
