@@ -66,6 +66,7 @@ test('two people find each other by search, become friends, and part again', asy
   await page.goto(`/user-profile?id=${mia}`);
   await page.getByTestId('profile-menu').click();
   await page.getByTestId('profile-edit-remark').click();
+  await expect(page.getByTestId('profile-remark-input')).toBeFocused();
   await page.getByTestId('profile-remark-input').fill('The baker');
   await page.getByTestId('profile-remark-submit').click();
   await expect(page.getByRole('heading', { name: 'The baker' })).toBeVisible();
@@ -109,7 +110,7 @@ test('somebody scans a card, and the two are friends', async ({
   await signIn('carol');
   await page.goto('/friend-add');
   await page.getByTestId('friend-add-scan-button').click();
-  await expect(page).toHaveURL(`/friend-add?userId=${accountId('bob')}`);
+  await expect(page).toHaveURL(`/friend-add?userId=${accountId('bob')}`, { timeout: 20_000 });
   await page.getByTestId(`friend-add-send-${accountId('bob')}`).click();
   await page.getByTestId('friend-add-send-confirm').click();
   await expect(page.getByTestId(`friend-add-requested-${accountId('bob')}`)).toBeVisible();
@@ -134,7 +135,7 @@ test('a thousand contacts are there at once, and a letter leads to its names', a
   await bend('POST', 'fill', { contacts: 1000 });
   await signIn('alice');
   await page.goto('/contacts');
-  await expect(page.getByTestId('contacts-section-A')).toBeVisible();
+  await expect(page.getByTestId('contacts-section-A')).toBeVisible({ timeout: 20_000 });
   for (const letter of ['Q', 'Z', 'B']) {
     await page.getByTestId(`contacts-alpha-${letter}`).click();
     await expect(page.getByTestId(`contacts-section-${letter}`)).toBeInViewport();

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Pressable } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -86,11 +87,17 @@ export function ProfileMenu({ visible, onClose, onRemark, ...actions }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const drastic = useDrasticActions(actions);
+  // The field of the remark gets the focus, and the keyboard, only once the menu is gone.
+  const [isRemarkNext, setRemarkNext] = useState(false);
   const { friendshipStatus, blockedByMe } = actions.profile;
 
   type Entry = { testID: string; label: TextKey; isDanger?: boolean; act: () => void };
   const entries: Entry[] = [
-    { testID: 'profile-edit-remark', label: 'chatx.profileEditRemark', act: onRemark },
+    {
+      testID: 'profile-edit-remark',
+      label: 'chatx.profileEditRemark',
+      act: () => setRemarkNext(true),
+    },
   ];
   if (friendshipStatus === 'ACCEPTED') {
     entries.push({
@@ -118,7 +125,15 @@ export function ProfileMenu({ visible, onClose, onRemark, ...actions }: Props) {
   );
 
   return (
-    <BottomSheet visible={visible} onClose={onClose} backdropTestID="profile-menu-overlay">
+    <BottomSheet
+      visible={visible}
+      onClose={onClose}
+      onGone={() => {
+        if (isRemarkNext) onRemark();
+        setRemarkNext(false);
+      }}
+      backdropTestID="profile-menu-overlay"
+    >
       {entries.map(({ testID, label, isDanger, act }) => (
         <Pressable
           key={testID}
