@@ -1,6 +1,6 @@
 import { redirectSystemPath as redirectClaims } from '@/merchants/public/pendingClaims';
-import { isReceiptLink } from '@/payments/public/isReceiptLink';
+import { leadsToInnerPage } from '@/start/leadsToInnerPage';
 
 /** Where the phone leads a link from outside. */
 export const redirectSystemPath = (link: { path: string; initial: boolean }): string =>
-  isReceiptLink(link.path) ? '/' : redirectClaims(link);
+  leadsToInnerPage(link.path) ? '/' : redirectClaims(link);

@@ -9,26 +9,6 @@ type Dependencies = Pick<ClaimLinks, 'parseWelcomeGiftLink' | 'parsePublicClaimD
   rememberPublicClaim(target: PublicClaimTarget): Promise<boolean>;
 };
 
-/**
- * A link in a message could have somebody approve a stranger's sign-in, or show a payment that never was.
- * These pages open from inside the app alone.
- */
-const INNER_PAGE =
-  /(^|[^\w-])(web-login-confirm|account-action-confirm|payment-receipt)([^\w-]|$)/i;
-
-/** Wherever the page is named: the router also opens links that are wrapped in others. */
-function leadsToInnerPage(link: string) {
-  let text = link;
-  for (let layer = 0; layer < 5; layer += 1) {
-    const plain = text.replace(/%([0-9a-f]{2})/gi, (_, code) =>
-      String.fromCharCode(parseInt(code, 16)),
-    );
-    if (plain === text) break;
-    text = plain;
-  }
-  return INNER_PAGE.test(text.replace(/[\t\r\n]/g, '')); // the router reads over these
-}
-
 /** What the router asks for every link that opens the app. It answers at once: the router waits. */
 export function createRedirectSystemPath({
   parseWelcomeGiftLink,
@@ -44,6 +24,6 @@ export function createRedirectSystemPath({
       rememberPublicClaim(claim).catch(() => {});
       return publicClaimRoute(claim);
     }
-    return leadsToInnerPage(path) ? '/' : path;
+    return path;
   };
 }

@@ -84,15 +84,4 @@ describe('a link that opens the app', () => {
   ])('%s goes on as it came', (link) => {
     expect(setUpLinks().open(link)).toBe(link);
   });
-
-  test.each([
-    'pexor://web-login-confirm?sessionId=1&scanSecret=2',
-    'pexor:///account-action-confirm?sessionId=1',
-    'pexor://payment-receipt',
-    'pexor://%77eb-login-confirm/?sessionId=1',
-    'pexor://web-login\n-confirm?sessionId=1',
-    'pexor://expo-development-client?url=pexor%3A%2F%2Fweb-login-confirm%3FsessionId%3D1',
-  ])('%s opens the wallet instead', (link) => {
-    expect(setUpLinks().open(link)).toBe('/');
-  });
 });
