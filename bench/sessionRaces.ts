@@ -2,50 +2,20 @@
 // failures and restarts, with their steps interleaved at random. Every seed is repeatable:
 //   npx tsx bench/sessionRaces.ts [--count 100000] [--seed 1]
 // With --count 1 it also tells what happened, step by step.
-import { fork } from 'node:child_process';
-import { availableParallelism } from 'node:os';
-import { parseArgs } from 'node:util';
-
+import { createSeededRandom, type SeededRandom } from '../src/session/seededRandom';
 import { createTestSession, testAccount, type Pause } from '../src/session/testSession';
 import type { AccountOwner } from '../src/session/types';
 import { createBadgeLoop } from '../src/start/badges/createBadgeLoop';
+import { isTold, searchSeeds } from './searchSeeds';
 
-const { values: options } = parseArgs({
-  options: {
-    count: { type: 'string', default: '100000' },
-    seed: { type: 'string', default: '1' },
-  },
-});
-const count = Number(options.count);
-const firstSeed = Number(options.seed);
-const isTold = count === 1;
 const tell = (text: string) => void (isTold && console.log(text));
 
 const ACCOUNTS = ['ada', 'ben', 'eve'];
 const SCOPE = 'auth.production.';
 
 // Time-outs show as failed requests here; real timers would only keep finished runs in memory.
-const nextTask = () => new Promise((resolve) => setImmediate(resolve));
 Object.assign(globalThis, { setTimeout: () => 0, clearTimeout: () => {} });
 if (!isTold) console.warn = console.error = () => {};
-
-type Random = ReturnType<typeof createRandom>;
-
-function createRandom(seed: number) {
-  let state = seed;
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-  const below = (limit: number) => Math.floor(next() * limit);
-  return {
-    chance: (share: number) => next() < share,
-    below,
-    pick: <T>(choices: T[]) => choices[below(choices.length)] as T,
-  };
-}
 
 type Device = { secrets: Map<string, string>; records: Map<string, string>; starts: number };
 
@@ -97,7 +67,7 @@ type Wait = Parameters<Pause>[0] & {
 /** One run of the app on a device. Whatever breaks a rule is reported. */
 function startApp(
   device: Device,
-  random: Random,
+  random: SeededRandom,
   mayFail: boolean,
   report: (text: string) => void,
 ) {
@@ -287,7 +257,7 @@ function startApp(
 }
 
 async function findRace(seed: number): Promise<string | undefined> {
-  const random = createRandom(seed);
+  const random = createSeededRandom(seed);
   const reports: string[] = [];
   const report = (text: string) => void reports.push(text);
   const failureShare = random.pick([0, 0, 0.01, 0.05]);
@@ -349,51 +319,4 @@ async function comesToRest(waits: Wait[]) {
   return false;
 }
 
-/** The first race among these seeds, in words. */
-async function search(from: number, to: number): Promise<string | undefined> {
-  for (let seed = from; seed < to; seed += 1) {
-    const race = await findRace(seed);
-    if (race) return `Seed ${seed}: ${race}.\nRepeat it with --count 1 --seed ${seed}`;
-    if (seed % 1000 === 0) await nextTask();
-  }
-}
-
-/** Shares the seeds among processes; the first race found ends them all. */
-function searchTogether(helpers: number): Promise<string | undefined> {
-  const share = Math.ceil(count / helpers);
-  const children = Array.from({ length: helpers }, (_, index) => {
-    const from = firstSeed + index * share;
-    const own = Math.min(share, firstSeed + count - from);
-    return fork(process.argv[1]!, ['--seed', `${from}`, '--count', `${own}`]);
-  });
-  return new Promise((resolve) => {
-    let searching = children.length;
-    for (const child of children) {
-      let answer: string | undefined = 'A search ended without an answer';
-      child.on('message', (race) => (answer = (race as string) || undefined));
-      child.on('exit', () => {
-        searching -= 1;
-        if (answer === undefined && searching > 0) return;
-        children.forEach((other) => other.kill());
-        resolve(answer);
-      });
-    }
-  });
-}
-
-async function main() {
-  const isHelper = process.send !== undefined;
-  const helpers = Math.min(4, availableParallelism());
-  const startedAt = performance.now();
-  const race =
-    isHelper || count < 4000
-      ? await search(firstSeed, firstSeed + count)
-      : await searchTogether(helpers);
-  if (isHelper) return process.send!(race ?? '', () => process.exit());
-
-  const seconds = ((performance.now() - startedAt) / 1000).toFixed(1);
-  console.log(race ?? `${count} interleavings from seed ${firstSeed}: no race (${seconds} s)`);
-  process.exit(race ? 1 : 0);
-}
-
-void main();
+void searchSeeds(findRace);

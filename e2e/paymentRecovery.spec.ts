@@ -154,6 +154,7 @@ test('a payment from the wallet that never left is resumed', async ({ page, sign
   await resume.click();
   await page.getByTestId('wallet-decision-confirm').click();
   await expect(pinField(page)).toBeVisible();
+  await expect(page.getByTestId('wallet-decision-cancel')).toBeHidden(); // it fades
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(pinField(page)).toBeHidden();
   await expect(resume).toBeEnabled();

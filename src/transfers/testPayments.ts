@@ -6,7 +6,6 @@ import type * as chat from '@/services/api/chat';
 import type { ApiEnvelope, PaymentAuthorizationRequest } from '@/services/api/types';
 import type * as wallet from '@/services/api/wallet';
 import type { sendDirectTransferBubble } from '@/services/matrix';
-import type { Pause } from '@/session/testSession';
 import type { FinancialSession } from '@/session/types';
 import { centsToDisplay, normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
 
@@ -88,10 +87,18 @@ export type TestOperation = {
   status: 'QUEUED' | 'SUCCEEDED' | 'FAILED';
 };
 
+/** Called before every answer of storage and server: the place to wait, or to throw. */
+export type PaymentPause = (work: {
+  kind: 'storage' | 'request';
+  name: string;
+  /** Does what was asked for although nobody waits for it any more. */
+  arrive?: () => void;
+}) => Promise<void>;
+
 type Order = wallet.WalletOperation & { id: string; userId: string; channel: 'QR' | 'ORDER' };
 
 /** An app server that moves money once for each key, and only with a proof for this very payment. */
-export function createTestPaymentServer(pause: Pause = async () => {}) {
+export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
   const operations: TestOperation[] = [];
   const orders: Order[] = [];
   const proofs = new Map<string, string>();
@@ -117,11 +124,16 @@ export function createTestPaymentServer(pause: Pause = async () => {}) {
       proofs.set(proof, JSON.stringify(request));
       return proof;
     },
+    /** For somebody without a PIN: the next payment may come without a proof, if it is this one. */
+    async letPass(request: PaymentAuthorizationRequest) {
+      proofs.set('', JSON.stringify(request));
+      return true;
+    },
   };
 
   /** A request can be lost before it arrives, and its answer on the way back. */
   async function answer<T>(name: string, act: () => object | null): Promise<ApiEnvelope<T>> {
-    await pause({ kind: 'request', name });
+    await pause({ kind: 'request', name, arrive: act });
     const data = act();
     await pause({ kind: 'request', name: `answer to ${name}` });
     const envelope = { code: 0, message: 'ok', data };
@@ -209,7 +221,8 @@ export function createTestPaymentServer(pause: Pause = async () => {}) {
 
     consumerPayOrder: ((orderId, { authorization } = {}, caller) =>
       answer('payment of the order', () => {
-        const order = orders.find(({ id }) => id === orderId)!;
+        const order = orders.find(({ id }) => id === orderId);
+        if (!order) throw apiError('Order not found', undefined, 404);
         const { userId, idempotencyKey, tokenAddress, amountCents } = order;
         const { sourceAddress, targetAddress } = order;
         return pay(
@@ -317,7 +330,7 @@ export function createTestPayments({
   server = createTestPaymentServer(pause),
   device = { session: testSessionOf('alice'), stored: new Map<string, string>() },
 }: {
-  pause?: Pause;
+  pause?: PaymentPause;
   server?: TestPaymentServer;
   device?: { session: FinancialSession | null; stored: Map<string, string> };
 } = {}) {
@@ -338,8 +351,9 @@ export function createTestPayments({
         return device.stored.get(key) ?? null;
       },
       async setItem(key: string, value: string) {
-        await pause({ kind: 'storage', name: 'write' });
-        device.stored.set(key, value);
+        const write = () => void device.stored.set(key, value);
+        await pause({ kind: 'storage', name: 'write', arrive: write });
+        write();
         await pause({ kind: 'storage', name: 'end of write' });
       },
     },

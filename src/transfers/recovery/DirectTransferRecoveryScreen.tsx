@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { useMemo, useState } from 'react';
+import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
@@ -7,12 +7,14 @@ import { goBack } from '@/platform/navigation';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
+import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { DirectTransferIntentRecord } from '../public/directTransferIntents';
 import { DirectIntentCard } from './DirectIntentCard';
 import { recipientLabel } from './recipientLabel';
+import { Gap } from './Gap';
 import { SameKeyRetrySheet } from './SameKeyRetrySheet';
 import { useDirectRecovery } from './useDirectRecovery';
 
@@ -21,42 +23,39 @@ export function DirectTransferRecoveryScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const recovery = useDirectRecovery();
-  const { transfers, friends, authorization, feedback } = recovery;
+  const { transfers, friends, authorization } = recovery;
   const [chosen, setChosen] = useState<DirectTransferIntentRecord | null>(null);
+
+  const records = useMemo(
+    () => (transfers.phase === 'ready' ? [...transfers.data].reverse() : []),
+    [transfers],
+  );
 
   return (
     <View style={styles.page}>
       <NavBar title={t('directTransferRecovery.title')} material="chrome" onBack={goBack} />
-      {transfers.phase !== 'ready' || transfers.data.length === 0 ? (
+      {records.length === 0 ? (
         <NothingToShow transfers={transfers} />
       ) : (
-        <ScrollView testID="direct-recovery-list" contentContainerStyle={styles.content}>
-          <AppText preset="footnote" style={styles.hint}>
-            {t('directTransferRecovery.accountWideHint')}
-          </AppText>
-          {feedback && (
-            <AppText
-              testID="direct-recovery-feedback"
-              role="alert"
-              aria-live="polite"
-              preset="subhead"
-              style={styles.feedback}
-            >
-              {t(feedback)}
-            </AppText>
-          )}
-          {[...transfers.data].reverse().map((record) => (
+        <LongList
+          testID="direct-recovery-list"
+          data={records}
+          keyExtractor={({ idempotencyKey }) => idempotencyKey}
+          renderItem={({ item }) => (
             <DirectIntentCard
-              key={record.idempotencyKey}
-              record={record}
-              recipient={recipientLabel(record.request, friends)}
+              record={item}
+              recipient={recipientLabel(item.request, friends)}
               busyKey={recovery.busyKey}
               onSendAgain={setChosen}
               onCheck={recovery.check}
               onTellAgain={recovery.tellAgain}
             />
-          ))}
-        </ScrollView>
+          )}
+          extraData={[recovery.busyKey, friends]}
+          contentContainerStyle={styles.content}
+          ItemSeparatorComponent={Gap}
+          ListHeaderComponent={<Header feedback={recovery.feedback} />}
+        />
       )}
       <SameKeyRetrySheet
         record={chosen}
@@ -68,6 +67,29 @@ export function DirectTransferRecoveryScreen() {
         }}
       />
       <AuthorizationPinModal authorization={authorization} />
+    </View>
+  );
+}
+
+function Header({ feedback }: Pick<ReturnType<typeof useDirectRecovery>, 'feedback'>) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.header}>
+      <AppText preset="footnote" style={styles.hint}>
+        {t('directTransferRecovery.accountWideHint')}
+      </AppText>
+      {feedback && (
+        <AppText
+          testID="direct-recovery-feedback"
+          role="alert"
+          aria-live="polite"
+          preset="subhead"
+          style={styles.feedback}
+        >
+          {t(feedback)}
+        </AppText>
+      )}
     </View>
   );
 }
@@ -113,7 +135,8 @@ function NothingToShow({ transfers }: Props) {
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   page: { flex: 1 },
-  content: { padding: spacing.lg, paddingBottom: spacing._4xl, gap: spacing.lg },
+  content: { padding: spacing.lg, paddingBottom: spacing._4xl },
+  header: { gap: spacing.lg, marginBottom: spacing.lg },
   hint: { color: colors.textMuted },
   feedback: {
     padding: spacing.md,

@@ -1,4 +1,5 @@
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { useMemo } from 'react';
+import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
@@ -9,12 +10,14 @@ import { getApiErrorStatus } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { FormError } from '@/ui/form/FormError';
+import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
 import { PaymentAddress } from '../questions/PaymentSummary';
 import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
+import { Gap } from './Gap';
 import { IntentCard } from './IntentCard';
 import { listActivity } from './listActivity';
 import { useWalletActivity } from './useWalletActivity';
@@ -25,21 +28,39 @@ export function WalletTransferRecoveryScreen() {
   const styles = useStyles();
   const { intentId } = useTextParameters<'/wallet-transfer-recovery'>();
   const { activity, authorization, decisionSheet, ...actions } = useWalletActivity();
-  const isBusy = actions.busyKey !== undefined;
+  const records = useMemo(
+    () => (activity.phase === 'ready' ? listActivity(activity.data, intentId) : []),
+    [activity, intentId],
+  );
 
   return (
     <View style={styles.page}>
       <NavBar title={t('walletTransfer.activity')} material="chrome" onBack={goBack} />
-      <ScrollView contentContainerStyle={styles.content}>
-        {actions.hasFailed && <FormError text={t('walletTransfer.checkFailed')} />}
-        <Activity activity={activity} intentId={intentId} {...actions} />
-        <SecondaryButton
-          testID="wallet-refresh"
-          label={t('walletTransfer.refresh')}
-          disabled={isBusy}
-          onPress={actions.refresh}
-        />
-      </ScrollView>
+      <LongList
+        data={records}
+        keyExtractor={({ idempotencyKey }) => idempotencyKey}
+        renderItem={({ item }) => <WalletIntentCard record={item} {...actions} />}
+        extraData={actions.busyKey}
+        contentContainerStyle={styles.content}
+        ItemSeparatorComponent={Gap}
+        ListHeaderComponent={
+          actions.hasFailed ? (
+            <View style={styles.failure}>
+              <FormError text={t('walletTransfer.checkFailed')} />
+            </View>
+          ) : null
+        }
+        ListEmptyComponent={<NoActivity activity={activity} isFiltered={intentId !== undefined} />}
+        ListFooterComponent={
+          <SecondaryButton
+            testID="wallet-refresh"
+            label={t('walletTransfer.refresh')}
+            disabled={actions.busyKey !== undefined}
+            onPress={actions.refresh}
+            style={styles.refresh}
+          />
+        }
+      />
       <WalletTransferDecisionSheet {...decisionSheet} />
       <AuthorizationPinModal authorization={authorization} />
     </View>
@@ -47,35 +68,27 @@ export function WalletTransferRecoveryScreen() {
 }
 
 type Actions = Pick<ReturnType<typeof useWalletActivity>, 'busyKey' | 'check' | 'resume'>;
-type ActivityProps = Actions &
-  Pick<ReturnType<typeof useWalletActivity>, 'activity'> & { intentId?: string };
+type NoActivityProps = Pick<ReturnType<typeof useWalletActivity>, 'activity'> & {
+  isFiltered: boolean;
+};
 
-function Activity({ activity, intentId, ...actions }: ActivityProps) {
+function NoActivity({ activity, isFiltered }: NoActivityProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   if (activity.phase === 'loading') {
-    return <ActivityIndicator color={colors.accent} style={styles.waiting} />;
+    return <ActivityIndicator color={colors.accent} style={styles.note} />;
   }
-  if (activity.phase === 'failed') {
-    const isSignedOut = getApiErrorStatus(activity.error) === 401;
-    return (
-      <AppText role="alert" preset="callout" style={styles.note}>
-        {t(isSignedOut ? 'walletTransfer.accountChanged' : 'walletTransfer.storageUnavailable')}
-      </AppText>
-    );
-  }
-  const records = listActivity(activity.data, intentId);
-  if (records.length === 0) {
-    return (
-      <AppText preset="callout" style={styles.note}>
-        {t(intentId === undefined ? 'walletTransfer.empty' : 'walletTransfer.notFound')}
-      </AppText>
-    );
-  }
-  return records.map((record) => (
-    <WalletIntentCard key={record.idempotencyKey} record={record} {...actions} />
-  ));
+  const failure =
+    activity.phase === 'failed' &&
+    (getApiErrorStatus(activity.error) === 401
+      ? 'walletTransfer.accountChanged'
+      : 'walletTransfer.storageUnavailable');
+  return (
+    <AppText role={failure ? 'alert' : undefined} preset="callout" style={styles.note}>
+      {t(failure || (isFiltered ? 'walletTransfer.notFound' : 'walletTransfer.empty'))}
+    </AppText>
+  );
 }
 
 const statuses = {
@@ -142,8 +155,9 @@ function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1 },
-  content: { padding: spacing.lg, paddingBottom: spacing._4xl, gap: spacing.lg },
-  waiting: { marginVertical: spacing._4xl },
+  content: { padding: spacing.lg, paddingBottom: spacing._4xl },
+  failure: { marginBottom: spacing.lg },
+  refresh: { marginTop: spacing.lg },
   note: { marginVertical: spacing._4xl, textAlign: 'center', color: colors.textMuted },
   time: { color: colors.textMuted },
 }));

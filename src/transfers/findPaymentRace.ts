@@ -1,0 +1,411 @@
+// One random schedule of taps, restarts, lost and altered answers, storage failures and changes of the
+// account, against a server in memory: for tests, and for `bench`.
+import type { ApiEnvelope, PaymentAuthorizationRequest } from '@/services/api/types';
+import { createSeededRandom } from '@/session/seededRandom';
+import type { FinancialSession } from '@/session/types';
+
+import {
+  createTestPayments,
+  createTestPaymentServer,
+  type PaymentPause,
+  testAddress,
+  testChatTransfer,
+  testDraft,
+  testOrderDraft,
+  testPeople,
+  type TestOperation,
+  type TestPerson,
+  testSessionOf,
+  testUuid,
+} from './testPayments';
+import { findRetryableWalletIntent } from './walletIntents/findRetryableWalletIntent';
+import type { WalletTransferDraft } from './walletIntents/normalizeWalletTransferDraft';
+import { walletTransferScope } from './walletIntents/walletTransferScope';
+
+type Wait = {
+  name: string;
+  kind: 'storage' | 'request' | 'person' | 'timer';
+  end: () => void;
+  fail: (error: Error) => void;
+  arrive?: () => void;
+  /** Only the end of the app ends it. */
+  isEndless?: boolean;
+};
+
+type StoredIntent = {
+  idempotencyKey: string;
+  stage: string;
+  messageState?: string;
+  order?: { id: string };
+};
+
+const SERVERS = ['https://api.example.test/api/v1', 'https://staging.example.test/api/v1'];
+const walletDrafts: WalletTransferDraft[] = [
+  testDraft,
+  testOrderDraft,
+  { ...testOrderDraft, recipientOrigin: 'DEFAULT_ISSUER' },
+];
+const chatDrafts = [testChatTransfer, { ...testChatTransfer, kind: 'GIFT' as const }];
+
+/** What broke a rule, in words; nothing when all of them held. */
+export async function findPaymentRace(
+  seed: number,
+  tell: (text: string) => void = () => {},
+): Promise<string | undefined> {
+  const random = createSeededRandom(seed);
+  const reports: string[] = [];
+  const report = (text: string) => {
+    tell(`!!! ${text}`);
+    reports.push(text);
+  };
+  const [failureShare, alteredShare, hasPin] = [
+    random.pick([0, 0.02, 0.1]),
+    random.pick([0, 0, 0.1]),
+    random.chance(0.8),
+  ];
+
+  /** All that is under way, ended in the order that the seed gives. */
+  let waits: Wait[] = [];
+  /** Requests whose sender has died. */
+  let strays: (() => void)[] = [];
+  let isDying = false;
+  let apps = 0;
+
+  const waitFor = (work: Pick<Wait, 'name' | 'kind' | 'arrive' | 'isEndless'>) =>
+    new Promise<void>((end, fail) => waits.push({ ...work, end, fail }));
+
+  const { setTimeout: realSetTimeout, clearTimeout: realClearTimeout } = globalThis;
+  Object.assign(globalThis, {
+    setTimeout: (ring: () => void) => {
+      const timer: Wait = { name: 'a timer rings', kind: 'timer', end: ring, fail: () => {} };
+      waits.push(timer);
+      return timer;
+    },
+    clearTimeout: (timer: Wait) => {
+      waits = waits.filter((wait) => wait !== timer);
+    },
+  });
+
+  const server = createTestPaymentServer(pause);
+  const device = {
+    session: testSessionOf('alice') as FinancialSession | null,
+    stored: new Map<string, string>(),
+  };
+  let revision = 1;
+
+  /** An app that is being killed gets nothing any more, and changes nothing. */
+  async function pause(work: Parameters<PaymentPause>[0]) {
+    if (isDying) throw new Error('The app is gone');
+    const isEndless = work.name === 'message' && random.chance(0.1); // a silent chat server
+    if (work.kind === 'request' || random.chance(0.3)) await waitFor({ ...work, isEndless });
+  }
+
+  // What stands in the account's lists, and so could be seen.
+  const visible = new Set<string>();
+  const storedIntents = () =>
+    [...device.stored.values()].flatMap(
+      (text) => (JSON.parse(text) as { intents: StoredIntent[] }).intents,
+    );
+  function look() {
+    for (const { idempotencyKey, stage, messageState } of storedIntents()) {
+      if (stage === 'TERMINAL' || messageState === 'SENT') visible.add(idempotencyKey);
+    }
+  }
+
+  /** What a new payment may repeat, by its key: all that could be seen before the PIN was asked for. */
+  const known = new Map<string, ReadonlySet<string>>();
+  const contentOf = (one: TestOperation) =>
+    JSON.stringify([
+      one.server,
+      one.kind,
+      one.tokenAddress,
+      one.amountCents,
+      one.sourceAddress,
+      one.targetAddress,
+      one.chat && { ...one.chat, idempotencyKey: '' },
+    ]);
+
+  server.beforePayment = (operation) => {
+    const { idempotencyKey: key } = operation;
+    tell(`  money moves for ${key.slice(-4)}`);
+    if (!storedIntents().some(({ idempotencyKey }) => idempotencyKey === key)) {
+      report('money moved for a payment that was never written down');
+    }
+    const seen = known.get(key);
+    if (!seen) return; // an earlier payment was gone on with
+    const hidden = server.operations.find(
+      (other) =>
+        other.idempotencyKey !== key &&
+        other.status !== 'FAILED' &&
+        contentOf(other) === contentOf(operation) &&
+        !seen.has(other.idempotencyKey),
+    );
+    if (hidden) report(`paid again, while ${hidden.idempotencyKey.slice(-4)} was hidden`);
+  };
+
+  server.bend = (name, answer) => {
+    if (!random.chance(alteredShare)) return answer;
+    tell(`    the answer to ${name} is altered`);
+    return alter(answer);
+  };
+  function alter(answer: ApiEnvelope<object | null>): unknown {
+    if (random.chance(0.2)) return { ...answer, code: 1 };
+    if (random.chance(0.1)) return { ...answer, data: null };
+    const fields = Object.entries(answer.data ?? {});
+    if (fields.length === 0) return answer;
+    const [field, value] = random.pick(fields);
+    const other = random.pick<unknown>([
+      undefined,
+      17,
+      '',
+      `${value}0`,
+      testUuid(7),
+      testAddress(7),
+    ]);
+    return { ...answer, data: { ...answer.data, [field]: other } };
+  }
+
+  let running = 0;
+  let shownScreen = {};
+  const { walletTransferIntents: wallet, directTransferIntents: chat } = createTestPayments({
+    pause,
+    server,
+    device,
+  });
+
+  /** What was asked for may be done all the same: a write at once, a request some time later. */
+  function abandon({ name, kind, arrive, fail }: Wait) {
+    if (arrive && random.chance(0.5)) {
+      if (kind === 'storage') arrive();
+      else strays.push(arrive);
+    }
+    fail(new Error(`${name} failed`));
+  }
+
+  async function kill() {
+    tell('the app is stopped and started again');
+    isDying = true;
+    apps += 1;
+    shownScreen = {};
+    for (let turn = 0; turn < 500; turn += 1) {
+      waits.splice(0).forEach(abandon);
+      await null;
+    }
+    isDying = false;
+    running = 0;
+  }
+
+  /** Somebody answers a question, unless the screen goes first. */
+  async function ask(question: string, isActive: () => boolean) {
+    if (!isActive()) return false;
+    await waitFor({ name: question, kind: 'person' });
+    return isActive() && random.chance(0.8);
+  }
+
+  /** What a screen answers to the engines, until somebody leaves it. */
+  function openScreen({ isNewPayment }: { isNewPayment: boolean }) {
+    const opened = shownScreen;
+    const isActive = () => shownScreen === opened;
+    const acknowledged: string[] = [];
+
+    async function authorize(request: PaymentAuthorizationRequest) {
+      const { key } = request;
+      const stored = storedIntents().find(({ order }) => order?.id === key);
+      const idempotencyKey = stored?.idempotencyKey ?? key;
+      // Who resumes a payment may have it, whatever else they have paid.
+      if (isNewPayment) known.set(idempotencyKey, new Set([...visible, ...acknowledged]));
+      else known.delete(idempotencyKey);
+      if (!(await ask('the person looks at the PIN entry', isActive))) return false;
+      if (random.chance(0.05)) throw new Error('PAYMENT_PIN_LOCKED');
+      return hasPin ? server.issueProof(request) : server.letPass(request);
+    }
+    return {
+      isActive,
+      inChat: {
+        authorize,
+        async acknowledgeUnresolved(records: StoredIntent[]) {
+          const isAcknowledged = await ask('the person looks at open payments', isActive);
+          if (isAcknowledged) acknowledged.push(...records.map((record) => record.idempotencyKey));
+          return isAcknowledged;
+        },
+      },
+      get fromWallet() {
+        return {
+          ...this.inChat,
+          isActive,
+          authorize: (_: unknown, request: PaymentAuthorizationRequest) => authorize(request),
+          reconfirmReceiver: () => ask('the person looks at the receiver', isActive),
+        };
+      },
+    };
+  }
+
+  const actions = {
+    async payFromWallet(session: FinancialSession) {
+      const draft = { ...random.pick(walletDrafts), sourceAddress: session.walletAddress };
+      const scope = walletTransferScope(session);
+      const { isActive, fromWallet } = openScreen({ isNewPayment: true });
+      const earlier = await findRetryableWalletIntent(wallet, scope, draft, isActive);
+      if (earlier && isActive()) visible.add(earlier.idempotencyKey);
+      if (earlier && !(await ask('the person looks at an earlier payment', isActive))) return;
+      const record = earlier
+        ? await wallet.retry(
+            scope,
+            earlier.idempotencyKey,
+            openScreen({ isNewPayment: false }).fromWallet,
+          )
+        : await wallet.confirm(scope, draft, fromWallet);
+      if (isActive()) visible.add(record.idempotencyKey); // its page opens
+    },
+
+    async payInChat(session: FinancialSession) {
+      const { inChat } = openScreen({ isNewPayment: true });
+      await chat.confirm(session, random.pick(chatDrafts), inChat);
+    },
+
+    async recoverWallet(session: FinancialSession) {
+      const scope = walletTransferScope(session);
+      const { fromWallet } = openScreen({ isNewPayment: false });
+      const records = await wallet.list(scope);
+      if (records.length === 0) return;
+      const { idempotencyKey } = random.pick(records);
+      if (random.chance(0.5)) await wallet.reconcile(scope, idempotencyKey);
+      else await wallet.retry(scope, idempotencyKey, fromWallet);
+    },
+
+    async recoverChat(session: FinancialSession) {
+      const { inChat } = openScreen({ isNewPayment: false });
+      const records = await chat.list(session);
+      if (records.length === 0) return;
+      const { idempotencyKey } = random.pick(records);
+      const recovery = random.below(3);
+      if (recovery === 0) await chat.reconcile(session, idempotencyKey);
+      if (recovery === 1) await chat.retryMessage(session, idempotencyKey);
+      if (recovery === 2) await chat.retryMoney(session, idempotencyKey, inChat);
+    },
+  };
+  type Action = keyof typeof actions;
+
+  function start(name: Action) {
+    const { session } = device;
+    if (!session) return;
+    tell(`${session.publicId}: ${name}`);
+    running += 1;
+    look();
+    const mine = apps;
+    const end = (outcome: unknown) => {
+      if (mine !== apps) return;
+      running -= 1;
+      tell(`  ${name} ended: ${outcome instanceof Error ? outcome.message : 'well'}`);
+      look();
+    };
+    actions[name](session).then(end, end);
+  }
+
+  function signIn(name: TestPerson, baseUrl: string) {
+    revision += 1;
+    const environment = { baseUrl, revision };
+    device.session = testSessionOf(name, { revision, environment });
+    tell(`${device.session.token} is signed in on ${baseUrl}`);
+  }
+
+  const events: (() => unknown)[] = [
+    kill,
+    () => signIn(device.session?.publicId as TestPerson, device.session!.environment.baseUrl),
+    () => signIn(random.pick(['alice', 'bob']), device.session!.environment.baseUrl),
+    () => signIn('alice', random.pick(SERVERS)),
+    function leaveScreen() {
+      tell('the screen is left');
+      shownScreen = {};
+      waits.filter(({ kind }) => kind === 'person').forEach(({ end }) => end());
+      waits = waits.filter(({ kind }) => kind !== 'person');
+    },
+    function moveCafe() {
+      server.cafeWallet = testAddress(0xcafe0 + random.below(3));
+    },
+  ];
+  function settleOne() {
+    const open = server.operations.filter(({ status }) => status === 'QUEUED');
+    if (open.length === 0) return;
+    const operation = random.pick(open);
+    operation.status = random.chance(0.8) ? 'SUCCEEDED' : 'FAILED';
+    tell(`  ${operation.idempotencyKey.slice(-4)} ${operation.status.toLowerCase()}`);
+  }
+  function arriveLate() {
+    const [arrive] = strays.splice(random.below(strays.length), 1);
+    try {
+      arrive?.();
+    } catch {
+      // refused, and nobody hears of it
+    }
+  }
+
+  async function readEverything() {
+    const reader = createTestPayments({ server, device });
+    for (const name of Object.keys(testPeople) as TestPerson[]) {
+      for (const baseUrl of SERVERS) {
+        signIn(name, baseUrl);
+        const { session } = device;
+        if (!session) return;
+        await Promise.all([
+          reader.walletTransferIntents.list(walletTransferScope(session)),
+          reader.directTransferIntents.list(session),
+        ]).catch((error) => report(`the payments of ${name} can't be read: ${error}`));
+      }
+    }
+  }
+
+  function endOne(mayFail: boolean) {
+    const index = random.below(waits.length);
+    if (waits[index]?.isEndless) return;
+    if (waits[index]?.kind === 'timer' && random.chance(0.9)) return;
+    const [wait] = waits.splice(index, 1);
+    if (!wait) return;
+    const isFailing = mayFail && wait.kind !== 'timer';
+    tell(`    ${wait.name}${isFailing ? ': failed' : ''}`);
+    if (isFailing) abandon(wait);
+    else wait.end();
+  }
+
+  try {
+    let toStart = 4 + random.below(8);
+    for (let idleTurns = 0; idleTurns < 500 && (toStart > 0 || running > 0); idleTurns += 1) {
+      await null;
+      if (toStart > 0 && random.chance(0.06)) {
+        toStart -= 1;
+        idleTurns = 0;
+        if (random.chance(0.25)) await random.pick(events)();
+        else start(random.pick(Object.keys(actions) as Action[]));
+      } else if (random.chance(0.05)) {
+        settleOne();
+      } else if (strays.length > 0 && random.chance(0.05)) {
+        arriveLate();
+      } else if (waits.length > 0 && random.chance(0.5)) {
+        if (waits.some(({ isEndless }) => !isEndless)) idleTurns = 0;
+        endOne(random.chance(failureShare));
+      }
+    }
+    for (let idleTurns = 0; idleTurns < 300 && running > 0; idleTurns += 1) {
+      await null;
+      const index = waits.findIndex(({ isEndless }) => !isEndless);
+      if (index < 0) continue;
+      idleTurns = 0;
+      waits.splice(index, 1)[0]?.end();
+    }
+    if (running > 0) report('a payment hangs');
+    while (strays.length > 0) arriveLate();
+
+    const keys = new Set(storedIntents().map(({ idempotencyKey }) => idempotencyKey));
+    if (server.operations.some(({ idempotencyKey }) => !keys.has(idempotencyKey))) {
+      report('a payment is missing in the list of its account');
+    }
+    const moved = server.operations
+      .filter(({ status }) => status !== 'FAILED')
+      .map(({ server: place, userId, idempotencyKey }) => `${place} ${userId} ${idempotencyKey}`);
+    if (new Set(moved).size < moved.length) report('money moved twice for one key');
+    await readEverything();
+  } finally {
+    Object.assign(globalThis, { setTimeout: realSetTimeout, clearTimeout: realClearTimeout });
+  }
+  return reports[0];
+}
