@@ -8,6 +8,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
 function setUp() {
   const opened: string[] = [];
   const saved: { claim?: PublicClaimTarget; gift?: WelcomeGiftTarget; installed?: string } = {};
+  const account = { signIn: 1 };
   const resume = createClaimResume({
     takePendingPublicClaim: async () => saved.claim ?? null,
     clearPendingPublicClaim: async () => delete saved.claim,
@@ -21,9 +22,10 @@ function setUp() {
       delete saved.installed;
     },
     getUserId: async () => 'ada',
+    getSignIn: () => account.signIn,
     openRoute: (route) => void opened.push(route),
   });
-  return { opened, saved, resume };
+  return { opened, saved, account, resume };
 }
 
 test('a claim opens once; the next visit removes it and goes on to the gift', async () => {
@@ -36,6 +38,16 @@ test('a claim opens once; the next visit removes it and goes on to the gift', as
   await settle();
   expect(opened).toEqual(['claim 1', 'gift m']);
   expect(saved.claim).toBeUndefined();
+});
+
+test('after another sign-in the same claim opens again', async () => {
+  const { opened, saved, account, resume } = setUp();
+  for (account.signIn of [1, 2]) {
+    saved.claim = claim('1');
+    resume();
+    await settle();
+  }
+  expect(opened).toEqual(['claim 1', 'claim 1']);
 });
 
 test('a claim that came with the installation opens', async () => {

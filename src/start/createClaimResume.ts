@@ -12,6 +12,8 @@ export type ClaimResumeDependencies = {
   takePendingAppClipClaim(userId: string): Promise<HandOverClaim | null>;
   recoverInstallClaim(): Promise<void>;
   getUserId(): Promise<string | undefined>;
+  /** Another number after each sign-in. */
+  getSignIn(): number;
   openRoute(route: string): void;
 };
 
@@ -19,7 +21,15 @@ export type ClaimResumeDependencies = {
 export function createClaimResume(dependencies: ClaimResumeDependencies) {
   const { openRoute, publicClaimRoute } = dependencies;
   const openedCampaigns = new Set<string>();
+  let signIn: number | undefined;
   let lastHandOverId: string | undefined;
+
+  /** What was opened before the last sign-in may be wanted again, also by somebody else. */
+  function forgetFormerSignIn() {
+    const current = dependencies.getSignIn();
+    if (current !== signIn) openedCampaigns.clear();
+    signIn = current;
+  }
 
   /** True when it opened a claim. Every step ends early once the user has moved on. */
   async function openPublicClaim(isWanted: () => boolean): Promise<boolean> {
@@ -58,6 +68,7 @@ export function createClaimResume(dependencies: ClaimResumeDependencies) {
     let isCancelled = false;
     const isWanted = () => !isCancelled;
     const resume = async () => {
+      forgetFormerSignIn();
       for (const open of [openPublicClaim, openWelcomeGift, openHandOver]) {
         if ((await open(isWanted)) || !isWanted()) return;
       }

@@ -14,7 +14,7 @@ import {
 } from '@/merchants/public/pendingClaims';
 import { launchLink } from '@/platform/launchLink';
 import { openAddress, replaceAddress, replaceRoute } from '@/platform/navigation';
-import { authStore } from '@/session';
+import { accountScreenStore, authStore } from '@/session';
 
 import { createClaimResume } from './createClaimResume';
 import { isPublicRoute } from './routeRules';
@@ -30,6 +30,7 @@ const resumeClaims = createClaimResume({
   takePendingAppClipClaim,
   recoverInstallClaim,
   getUserId: async () => (await authStore.getAuthUser())?.id,
+  getSignIn: () => accountScreenStore.getSnapshot().revision,
   openRoute: openAddress,
 });
 

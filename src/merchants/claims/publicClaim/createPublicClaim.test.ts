@@ -149,6 +149,17 @@ test('says why a claim was refused, and lets the person try again', async () => 
   expect(server.claims).toBe(1);
 });
 
+test('a claim whose answer was lost is no failure once the server shows it', async () => {
+  const { claim, look, at, claimPublicCampaign } = await setUp();
+  claimPublicCampaign.mockRejectedValueOnce(new Error('Network error'));
+  await claim.claim();
+  await look();
+  expect(claim.getSnapshot().problem).toBe('other');
+  at('TRANSFERRING');
+  await look();
+  expect(claim.getSnapshot().problem).toBeUndefined();
+});
+
 test('a claim answered without its progress is looked up once', async () => {
   const { claim, at, claimPublicCampaign } = await setUp();
   claimPublicCampaign.mockResolvedValue({ code: 0, message: 'ok', data: null });

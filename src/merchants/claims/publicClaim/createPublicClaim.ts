@@ -105,7 +105,15 @@ export function createPublicClaim(dependencies: Dependencies) {
     await recovery;
     const progress = await accepted(dependencies.getMyPublicClaim(campaignId));
     if (!(await isWanted())) return;
-    change({ progress, hasReadFailed: false, isSignedOut: false });
+    // A claim whose answer was lost has still been made: its failure holds only while nothing has moved.
+    const { progress: former, problem } = store.getSnapshot();
+    const hasMoved = progress?.phase !== former?.phase;
+    change({
+      progress,
+      problem: hasMoved ? undefined : problem,
+      hasReadFailed: false,
+      isSignedOut: false,
+    });
     if (!campaign) return;
     if (!isTakenOver) await takeOver();
     if (!(await isWanted())) return;
