@@ -172,6 +172,8 @@ test('a text that never got into the room returns to the field', async ({
   await session.arrived();
   await say(alice, 'Keep me');
   await expect(composer(alice)).toHaveValue('');
+  await composer(alice).fill('and');
+  await composer(alice).fill(''); // still empty, after second thoughts
   await alice
     .getByTestId(/^chatx-avatar-me-/)
     .first()

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
-import { useMemo } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { useMemo, useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AdaptiveModal from '@/ui/AdaptiveModal';
@@ -13,6 +13,7 @@ type Props = { url: string | null; onClose: () => void };
 export function PictureViewer({ url, onClose }: Props) {
   const { t } = useTranslation();
   const { accessToken } = useRoom();
+  const [settledUrl, setSettledUrl] = useState<string | null>(null);
   const source = useMemo(
     () => url && { uri: url, headers: { Authorization: `Bearer ${accessToken}` } },
     [url, accessToken],
@@ -40,8 +41,12 @@ export function PictureViewer({ url, onClose }: Props) {
           contentFit="contain"
           cachePolicy="disk"
           transition={100}
+          onLoadEnd={() => setSettledUrl(url)}
           style={styles.picture}
         />
+        {url !== settledUrl && (
+          <ActivityIndicator color="#FFFFFF" aria-label={t('common.loading')} style={styles.wait} />
+        )}
       </Pressable>
     </AdaptiveModal>
   );
@@ -50,4 +55,5 @@ export function PictureViewer({ url, onClose }: Props) {
 const styles = StyleSheet.create({
   backdrop: { flex: 1, backgroundColor: 'rgba(0,0,0,0.9)' },
   picture: { flex: 1 },
+  wait: { position: 'absolute', inset: 0, pointerEvents: 'none' },
 });

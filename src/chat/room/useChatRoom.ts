@@ -48,7 +48,7 @@ export function useChatRoom(options: ChatRoomOptions) {
   const group = useGroupDetail(groupId, roomId);
   const me = useMyChatProfile();
   const { pendingImage, handlePickImage } = useImageAttachment({
-    ...{ roomId, showDialog },
+    ...{ roomId, isReadOnly, showDialog },
     onSettled: timeline.refresh,
   });
 

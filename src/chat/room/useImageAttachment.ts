@@ -6,7 +6,7 @@ import { imagePicker, type PickedPicture } from '@/platform/imagePicker';
 import { sendImage } from '@/services/matrix';
 
 import { shrinkPicture } from './shrinkPicture';
-import { useIsShown } from './useIsShown';
+import { useCanWrite } from './useCanWrite';
 
 /** A picture whose bytes are on their way. */
 export type PendingImage = {
@@ -19,6 +19,7 @@ export type PendingImage = {
 
 type Options = {
   roomId: string;
+  isReadOnly: boolean;
   /** Called when an attempt is over, however it ended. */
   onSettled: () => void;
   showDialog: (title: string, message: string) => void;
@@ -29,15 +30,15 @@ const nameFor = ({ fileName }: PickedPicture, mimeType: string) =>
   fileName ?? `photo-${Date.now()}${mimeType === 'image/png' ? '.png' : '.jpg'}`;
 
 /** Sends pictures into the room, from the camera or the photos of the device. */
-export function useImageAttachment({ roomId, onSettled, showDialog }: Options) {
+export function useImageAttachment({ roomId, isReadOnly, onSettled, showDialog }: Options) {
   const { t } = useTranslation();
-  const isShown = useIsShown();
+  const canWrite = useCanWrite(isReadOnly);
   const [pendingImage, setPendingImage] = useState<PendingImage | null>(null);
 
   const send = useCallback(
     async (picked: PickedPicture) => {
       const picture = await shrinkPicture(picked);
-      if (!isShown()) return;
+      if (!canWrite()) return;
       const { uri, width, height, mimeType } = picture;
       const change = (changes: Partial<PendingImage> | null) =>
         // A second picture may have taken the place of this one.
@@ -49,33 +50,33 @@ export function useImageAttachment({ roomId, onSettled, showDialog }: Options) {
           change({ progress: total > 0 ? loaded / total : 0 }),
         );
       } catch {
-        if (isShown()) showDialog('', t('chatx.imageSendFailed'));
+        if (canWrite()) showDialog('', t('chatx.imageSendFailed'));
       } finally {
         change(null);
       }
     },
-    [roomId, isShown, showDialog, t],
+    [roomId, canWrite, showDialog, t],
   );
 
   const handlePickImage = useCallback(
     async (fromCamera = false) => {
       try {
         if (fromCamera && !(await cameraPermission.ask())) {
-          if (isShown()) showDialog('', t('chatx.cameraDenied'));
+          if (canWrite()) showDialog('', t('chatx.cameraDenied'));
           return;
         }
-        if (!isShown()) return;
+        if (!canWrite()) return;
         const picked = fromCamera
           ? await imagePicker.takePicture({ quality: 0.5 })
           : (await imagePicker.pickPictures({ quality: 0.5 }))[0];
-        if (picked && isShown()) await send(picked);
+        if (picked && canWrite()) await send(picked);
       } catch {
-        if (isShown()) showDialog('', t('chatx.actionFailed'));
+        if (canWrite()) showDialog('', t('chatx.actionFailed'));
       } finally {
         onSettled();
       }
     },
-    [isShown, send, showDialog, onSettled, t],
+    [canWrite, send, showDialog, onSettled, t],
   );
 
   return { pendingImage, handlePickImage };

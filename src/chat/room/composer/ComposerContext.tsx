@@ -43,8 +43,13 @@ export function useComposer(): Composer {
   return composer;
 }
 
-type Draft = { text: string; replyTarget: ChatMessage | null };
-const emptyDraft: Draft = { text: '', replyTarget: null };
+type Draft = {
+  text: string;
+  replyTarget: ChatMessage | null;
+  /** Names on the chat server of the people who were picked for this text. */
+  picked: readonly string[];
+};
+const emptyDraft: Draft = { text: '', replyTarget: null, picked: [] };
 
 /** Keeps what the user is writing, for as long as the room is open. */
 export function ComposerProvider({ children }: PropsWithChildren) {
@@ -54,10 +59,8 @@ export function ComposerProvider({ children }: PropsWithChildren) {
   const [draft, setDraft] = useState(emptyDraft);
   const [panel, setPanel] = useState<Panel | null>(null);
   const mentionAt = useRef(0);
-  /** Names on the chat server, for the next message. */
-  const picked = useRef(new Set<string>());
 
-  const { text, replyTarget } = draft;
+  const { text, replyTarget, picked } = draft;
   const change = (changes: Partial<Draft>) => setDraft((now) => ({ ...now, ...changes }));
 
   function openPanel(next: Panel) {
@@ -74,7 +77,7 @@ export function ComposerProvider({ children }: PropsWithChildren) {
     const replyTo = eventId && sender ? { eventId, sender, body: quoted ?? '' } : undefined;
     let isInRoom = false;
     const sending = sendText(roomId, body, {
-      mentionUserIds: mentionedUserIds(group, picked.current, body),
+      mentionUserIds: mentionedUserIds(group, picked, body),
       replyTo,
       onShown: () => {
         isInRoom = true;
@@ -82,13 +85,12 @@ export function ComposerProvider({ children }: PropsWithChildren) {
     });
     setDraft(emptyDraft);
     setPanel((now) => (now === 'mentions' ? null : now));
-    picked.current = new Set();
 
     sending
       .catch((error) => {
         reportSendError(error);
         if (isInRoom) return; // as a failed message, which can be sent again
-        setDraft((now) => (now === emptyDraft ? draft : now));
+        setDraft((now) => (now.text || now.replyTarget ? now : draft));
       })
       .finally(timeline.refresh);
   }
@@ -113,10 +115,8 @@ export function ComposerProvider({ children }: PropsWithChildren) {
         mentionAt.current,
         members.map(({ name }) => name),
       );
-      if (next !== text) {
-        for (const { matrixUserId } of members) if (matrixUserId) picked.current.add(matrixUserId);
-      }
-      change({ text: next });
+      const names = members.flatMap(({ matrixUserId }) => matrixUserId ?? []);
+      if (next !== text) change({ text: next, picked: [...picked, ...names] });
       setPanel(null);
       inputRef.current?.focus();
     },

@@ -48,7 +48,7 @@ export function MentionPicker() {
           onPress={() => endMentions(candidates.filter(({ key }) => selected.includes(key)))}
           style={styles.action}
         >
-          <AppText preset="button" style={isEmpty && styles.muted}>
+          <AppText preset="button" style={isEmpty && styles.disabled}>
             {`${t('groups.confirm')} (${selected.length})`}
           </AppText>
         </Pressable>
@@ -129,5 +129,6 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   },
   names: { flex: 1 },
   muted: { color: colors.textMuted },
+  disabled: { opacity: 0.5 },
   nobody: { textAlign: 'center', padding: spacing.lg },
 }));

@@ -68,7 +68,7 @@ test('picked names take the place of the "@", as long as it stands there', () =>
 });
 
 test('only people who were picked, have joined and still stand in the text are mentioned', () => {
-  const picked = new Set(['@Ann', '@Bob', '@Eve']);
+  const picked = ['@Ann', '@Bob', '@Eve'];
   expect(mentionedUserIds(group, picked, '@Ann @Eve @Me and Bob')).toEqual(['@Ann']);
 });
 

@@ -55,11 +55,13 @@ export function mentionCandidates(group: ChatGroup | null, myUserId: string): Ch
 /** Of the people picked, by their names on the chat server, those whom the text still mentions. */
 export function mentionedUserIds(
   group: ChatGroup | null,
-  picked: ReadonlySet<string>,
+  picked: readonly string[],
   text: string,
 ): string[] {
   const mentioned = joinedMembers(group).flatMap(({ matrixUserId, name }) =>
-    matrixUserId && picked.has(matrixUserId) && hasMemberMention(text, name) ? [matrixUserId] : [],
+    matrixUserId && picked.includes(matrixUserId) && hasMemberMention(text, name)
+      ? [matrixUserId]
+      : [],
   );
   return [...new Set(mentioned)];
 }
