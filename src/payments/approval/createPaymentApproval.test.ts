@@ -167,9 +167,14 @@ test('nothing is said of a payment until the server can be asked about it', asyn
   const { approval, world } = await setUp();
   jest.useFakeTimers();
   world.isAway = true; // it has taken the approval, and can't say so
+  approval.approve();
   approval.confirm();
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(approval.getSnapshot()).toMatchObject({ phase: 'ready', sending: 'approve' });
+  expect(approval.getSnapshot()).toMatchObject({
+    phase: 'ready',
+    sending: 'approve',
+    asks: undefined, // or the sheet would lie over the page that says so
+  });
   world.isAway = false;
   await jest.advanceTimersByTimeAsync(10_000);
   jest.useRealTimers();

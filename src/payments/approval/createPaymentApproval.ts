@@ -113,6 +113,9 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     }
   }
 
+  /** An answer on its way still counts. */
+  const stopAsking = () => change({ asks: undefined });
+
   const askForPin = () => change({ asks: 'pin', pinError: undefined, sending: undefined });
 
   const refuseWithoutFactor = () =>
@@ -123,6 +126,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
 
   /** Asks until the server says where the payment stands: money may have moved. */
   async function readSession(): Promise<PaymentSession | null> {
+    stopAsking(); // this may take long, and only the page says that it does
     while (isOpen) {
       try {
         return await accepted(server.getPaymentSession(sessionId));
@@ -242,7 +246,6 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       });
     },
 
-    /** An answer on its way still counts. */
-    stopAsking: () => change({ asks: undefined }),
+    stopAsking,
   };
 }
