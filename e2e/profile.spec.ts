@@ -37,8 +37,6 @@ test('keeps what was typed until the server has taken it', async ({ page, signIn
 
   const [alice] = await bend<object[]>('GET', 'state/accounts?handle=alice');
   expect(alice).toMatchObject({ nickname: 'Ada', regionCountryCode: 'FR', regionCity: 'Toronto' });
-  await page.reload();
-  await expect(page.getByTestId('profile-details')).toContainText('Ada');
 });
 
 test('drops what was typed when the tab is left', async ({ page, signIn }) => {

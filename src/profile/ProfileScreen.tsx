@@ -5,14 +5,14 @@ import { useTextParameters } from '@/platform/useTextParameters';
 
 import { EditProfileScreen } from './edit/EditProfileScreen';
 import { MeTab } from './me/MeTab';
-import { useProfile } from './useProfile';
+import { useProfileData } from './useProfileData';
 import { useVisits } from './useVisits';
 
 /** The Me tab, and the form that it turns into. The form can also be opened as a page of its own. */
 export function ProfileScreen() {
   const opensForm = useTextParameters<'/edit-profile'>().edit === '1';
   const [isEditing, setEditing] = useState(opensForm);
-  const profile = useProfile();
+  const profile = useProfileData();
   const visit = useVisits();
 
   if (!isEditing) return <MeTab profile={profile} onEdit={() => setEditing(true)} />;

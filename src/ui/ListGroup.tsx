@@ -57,7 +57,7 @@ export const ThemedListGroup = (props: ListGroupProps) => (
 );
 
 export type ListRowAccessory =
-  | { kind: 'chevron' }
+  | { kind: 'chevron'; before?: ReactNode }
   | { kind: 'detail'; value: string }
   | {
       kind: 'switch';
@@ -146,7 +146,12 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
   const styles = useContext(Look);
   switch (accessory.kind) {
     case 'chevron':
-      return <Chevron />;
+      return (
+        <View style={styles.detail}>
+          {accessory.before}
+          <Chevron />
+        </View>
+      );
     case 'detail':
       return (
         <View style={styles.detail}>

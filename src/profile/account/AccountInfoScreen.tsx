@@ -11,7 +11,7 @@ import { themedStyles } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
 
 import { CloseAccount } from './CloseAccount';
-import { signOut } from './signOut';
+import { useSignOut } from './useSignOut';
 import { useStoredUser } from './useStoredUser';
 
 export function AccountInfoScreen() {
@@ -20,11 +20,12 @@ export function AccountInfoScreen() {
   const { bottom } = useSafeAreaInsets();
   const user = useStoredUser();
   const { show, dialogProps } = useDialog();
+  const { isSigningOut, signOut } = useSignOut();
 
   const askToSignOut = () =>
     show(t('profile.signOutTitle'), t('profile.signOutConfirm'), [
       { text: t('common.cancel'), style: 'cancel' },
-      { text: t('profile.signOutTitle'), style: 'destructive', onPress: () => void signOut() },
+      { text: t('profile.signOutTitle'), style: 'destructive', onPress: signOut },
     ]);
 
   return (
@@ -62,6 +63,7 @@ export function AccountInfoScreen() {
           <SecondaryButton
             testID="account-sign-out"
             label={t('profile.signOut')}
+            loading={isSigningOut}
             onPress={askToSignOut}
           />
         </View>

@@ -57,6 +57,7 @@ function Confirmation(code: ScannedCode) {
           </AppText>
           <PrimaryButton
             label={t(endsSession ? 'accountAction.signOutNow' : 'common.done')}
+            loading={action.isSigningOut}
             onPress={back}
           />
         </View>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
@@ -12,7 +12,7 @@ import {
 } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 
-import { signOut } from '../account/signOut';
+import { useSignOut } from '../account/useSignOut';
 import { mapAccountActionErrorMessage } from './accountActionTexts';
 
 const SIGN_OUT_MS = 3000;
@@ -31,6 +31,7 @@ export function useAccountAction({ sessionId, scanSecret }: ScannedCode) {
     [sessionId, scanSecret],
   );
   const approval = useAction();
+  const { isSigningOut, signOut } = useSignOut();
   const [isDeclining, setDeclining] = useState(false);
   const [isApproved, setApproved] = useState(false);
   const hasRejected = useRef(false);
@@ -40,9 +41,10 @@ export function useAccountAction({ sessionId, scanSecret }: ScannedCode) {
   // The account itself hasn't changed when a shop was only moved to another one.
   const endsSession = isApproved && !session?.summary.originalAccount;
 
+  const signOutByItself = useEffectEvent(signOut);
   useEffect(() => {
     if (!endsSession) return;
-    const timer = setTimeout(() => void signOut(), SIGN_OUT_MS);
+    const timer = setTimeout(() => void signOutByItself(), SIGN_OUT_MS);
     return () => clearTimeout(timer);
   }, [endsSession]);
 
@@ -69,6 +71,7 @@ export function useAccountAction({ sessionId, scanSecret }: ScannedCode) {
     scanError: scanned.phase === 'failed' ? errorText(scanned.error) : undefined,
     isApproved,
     endsSession,
+    isSigningOut,
     isApproving: approval.isBusy,
     isDeclining,
     failure: approval.error === undefined ? undefined : errorText(approval.error),

@@ -65,10 +65,11 @@ function CropBody({ source, onCancel, onDone }: Props & { source: CropSource }) 
   const { zoom, tx, ty } = useSyncExternalStore(gesture.subscribe, gesture.getSnapshot);
   const encoding = useAction();
   const { width, height } = frame;
+  const sizes = [source.width, source.height, width, height] as const;
   useLayoutEffect(() => gesture.fit({ width, height }), [gesture, width, height]);
 
   const finish = () => {
-    const crop = cropRectFor(gesture.getSnapshot(), source, frame);
+    const crop = cropRectFor(gesture.getSnapshot(), ...sizes);
     if (!crop || crop.width <= 0 || crop.height <= 0) return;
     void encoding.run(async () => {
       const picture = await openPicture(source.uri);
@@ -81,7 +82,7 @@ function CropBody({ source, onCancel, onDone }: Props & { source: CropSource }) 
     }, onDone);
   };
 
-  const scale = baseScale(source, frame);
+  const scale = baseScale(...sizes);
   return (
     <>
       <View testID="cover-crop-gesture" {...panHandlers} style={styles.stage}>
@@ -125,7 +126,7 @@ function CropBody({ source, onCancel, onDone }: Props & { source: CropSource }) 
           testID="cover-crop-done"
           label={t('profile.coverCropDone')}
           isBusy={encoding.isBusy}
-          disabled={encoding.isBusy || !hasCropArea(source, frame)}
+          disabled={encoding.isBusy || !hasCropArea(...sizes)}
           onPress={finish}
         />
       </View>

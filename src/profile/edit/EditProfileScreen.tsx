@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { useBackKey } from '@/platform/useBackKey';
 import NavBar from '@/ui/NavBar';
 
 import { ProfileMissing } from '../me/ProfileCard';
-import { useBackKey } from '@/platform/useBackKey';
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import { ProfileForm } from './ProfileForm';
 
 type Props = { profile: OwnProfile; onClose: () => void };

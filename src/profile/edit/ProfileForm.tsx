@@ -12,7 +12,7 @@ import { MaterialIcons } from '@/ui/iconGlyphs';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import { CoverCropModal } from './CoverCropModal';
 import { LocationSuggestions } from './LocationSuggestions';
 import { AvatarPicker, CoverPicker } from './PicturePickers';

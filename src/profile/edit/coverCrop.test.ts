@@ -18,11 +18,17 @@ test.each([
   [tall, { zoom: 1, tx: 0, ty: 0 }, { originX: 0, originY: 1333, width: 1000, height: 333 }],
   [{ width: 0, height: 10 }, { zoom: 1, tx: 0, ty: 0 }, undefined],
 ])('%o at %o cuts out %o', (image, state, rect) => {
-  expect(cropRectFor(state, image, frame)).toEqual(rect);
+  expect(cropRectFor(state, image.width, image.height, frame.width, frame.height)).toEqual(rect);
 });
 
 test('the picture always covers the frame', () => {
-  const { zoom, tx, ty } = clampCrop({ zoom: 2, tx: 500, ty: -500 }, wide, frame);
+  const { zoom, tx, ty } = clampCrop(
+    { zoom: 2, tx: 500, ty: -500 },
+    4000,
+    3000,
+    frame.width,
+    frame.height,
+  );
   expect([zoom, tx, ty]).toEqual([2, 171.5, expect.closeTo(-200.083, 2)]);
 });
 
@@ -55,8 +61,8 @@ test('one finger goes on where two left the picture', () => {
 
 test('another frame shows the same part of the picture', () => {
   const { gesture, move } = setUp();
-  const before = cropRectFor(move([0], 0, 40), wide, frame);
+  const before = cropRectFor(move([0], 0, 40), 4000, 3000, frame.width, frame.height);
   const turned = { width: 240, height: 80 };
   gesture.fit(turned);
-  expect(cropRectFor(gesture.getSnapshot(), wide, turned)).toEqual(before);
+  expect(cropRectFor(gesture.getSnapshot(), 4000, 3000, 240, 80)).toEqual(before);
 });

@@ -16,37 +16,62 @@ const hold = (value: number, min: number, max: number) => Math.min(max, Math.max
 
 export const holdZoom = (zoom: number) => hold(zoom, 1, MAX_ZOOM);
 
-export const hasCropArea = (image: Size, frame: Size) =>
-  [image.width, image.height, frame.width, frame.height].every(
+export const hasCropArea = (
+  imageWidth: number,
+  imageHeight: number,
+  frameWidth: number,
+  frameHeight: number,
+) =>
+  [imageWidth, imageHeight, frameWidth, frameHeight].every(
     (side) => Number.isFinite(side) && side > 0,
   );
 
 /** Points per pixel at which the picture just covers the frame; 0 where one of them has no size. */
-export const baseScale = (image: Size, frame: Size) =>
-  hasCropArea(image, frame) ? Math.max(frame.width / image.width, frame.height / image.height) : 0;
+export const baseScale = (
+  imageWidth: number,
+  imageHeight: number,
+  frameWidth: number,
+  frameHeight: number,
+) =>
+  hasCropArea(imageWidth, imageHeight, frameWidth, frameHeight)
+    ? Math.max(frameWidth / imageWidth, frameHeight / imageHeight)
+    : 0;
 
 /** The nearest state in which the picture covers the whole frame. */
-export function clampCrop(state: CropState, image: Size, frame: Size): CropState {
-  if (!hasCropArea(image, frame)) return { zoom: 1, tx: 0, ty: 0 };
+export function clampCrop(
+  state: CropState,
+  imageWidth: number,
+  imageHeight: number,
+  frameWidth: number,
+  frameHeight: number,
+): CropState {
+  const base = baseScale(imageWidth, imageHeight, frameWidth, frameHeight);
+  if (base === 0) return { zoom: 1, tx: 0, ty: 0 };
   const zoom = holdZoom(state.zoom);
-  const scale = baseScale(image, frame) * zoom;
-  const limitX = Math.max(0, (image.width * scale - frame.width) / 2);
-  const limitY = Math.max(0, (image.height * scale - frame.height) / 2);
+  const limitX = Math.max(0, (imageWidth * base * zoom - frameWidth) / 2);
+  const limitY = Math.max(0, (imageHeight * base * zoom - frameHeight) / 2);
   return { zoom, tx: hold(state.tx, -limitX, limitX), ty: hold(state.ty, -limitY, limitY) };
 }
 
 /** The pixels of the picture that lie in the frame. */
-export function cropRectFor(state: CropState, image: Size, frame: Size): CropRect | undefined {
-  if (!hasCropArea(image, frame)) return undefined;
-  const { zoom, tx, ty } = clampCrop(state, image, frame);
-  const scale = baseScale(image, frame) * zoom;
-  const width = Math.min(image.width, Math.round(frame.width / scale));
-  const height = Math.min(image.height, Math.round(frame.height / scale));
+export function cropRectFor(
+  state: CropState,
+  imageWidth: number,
+  imageHeight: number,
+  frameWidth: number,
+  frameHeight: number,
+): CropRect | undefined {
+  const base = baseScale(imageWidth, imageHeight, frameWidth, frameHeight);
+  if (base === 0) return undefined;
+  const { zoom, tx, ty } = clampCrop(state, imageWidth, imageHeight, frameWidth, frameHeight);
+  const scale = base * zoom;
+  const width = Math.min(imageWidth, Math.round(frameWidth / scale));
+  const height = Math.min(imageHeight, Math.round(frameHeight / scale));
   const start = (side: number, frameSide: number, offset: number) =>
     Math.round(((side * scale - frameSide) / 2 - offset) / scale);
   return {
-    originX: hold(start(image.width, frame.width, tx), 0, image.width - width),
-    originY: hold(start(image.height, frame.height, ty), 0, image.height - height),
+    originX: hold(start(imageWidth, frameWidth, tx), 0, imageWidth - width),
+    originY: hold(start(imageHeight, frameHeight, ty), 0, imageHeight - height),
     width,
     height,
   };

@@ -16,7 +16,8 @@ export function createCropGesture(image: Size, firstFrame: Size) {
   /** Between the fingers when their pinch began; 0 without one. */
   let pinchedFrom = 0;
 
-  const apply = (next: CropState) => store.set(clampCrop(next, image, frame));
+  const apply = (next: CropState) =>
+    store.set(clampCrop(next, image.width, image.height, frame.width, frame.height));
 
   return {
     getSnapshot: store.getSnapshot,

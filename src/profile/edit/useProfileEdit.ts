@@ -10,7 +10,7 @@ import { uploadImage } from '@/services/api/uploads';
 import type { ConsumerProfile } from '@/services/api/types';
 import { authStore } from '@/session';
 
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import type { CropSource } from './CoverCropModal';
 import { draftOf, findFaults, type ProfileDraft, toSave } from './profileDraft';
 

@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { useBackKey } from '@/platform/useBackKey';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
@@ -10,8 +11,7 @@ import { FormPage } from '@/ui/form/FormPage';
 import { StepStrip } from '@/ui/form/StepStrip';
 import { themedStyles } from '@/ui/theme';
 
-import { signOut } from '../account/signOut';
-import { useBackKey } from '@/platform/useBackKey';
+import { useSignOut } from '../account/useSignOut';
 import { ConfirmStep, NewEmailStep, SendOldCodeStep, VerifyOldCodeStep } from './EmailSteps';
 import { useEmailChange } from './useEmailChange';
 
@@ -27,6 +27,7 @@ export function ChangeEmailScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const change = useEmailChange();
+  const { isSigningOut, signOut } = useSignOut();
   const { step, feedback, isBusy } = change;
   const isDone = step === 'done';
   const back = () => {
@@ -56,7 +57,9 @@ export function ChangeEmailScreen() {
         {step === 'verifyOldCode' && <VerifyOldCodeStep change={change} />}
         {step === 'newEmail' && <NewEmailStep change={change} />}
         {step === 'confirm' && <ConfirmStep change={change} />}
-        {isDone && <PrimaryButton label={t('auth.backToLogin')} onPress={signOut} />}
+        {isDone && (
+          <PrimaryButton label={t('auth.backToLogin')} loading={isSigningOut} onPress={signOut} />
+        )}
       </View>
     </FormPage>
   );

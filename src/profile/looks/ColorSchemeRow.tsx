@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { MaterialIcons } from '@/ui/iconGlyphs';
 import { ListRow } from '@/ui/ListGroup';
 import { SCHEME_ACCENTS, type ThemePrefs, useTheme, useThemePrefs } from '@/ui/theme';
 
@@ -33,17 +32,9 @@ export function ColorSchemeRow() {
         title={t('profile.themeColor')}
         subtitle={accent ? `${label} · ${accent.toUpperCase()}` : label}
         accessory={{
-          kind: 'custom',
-          node: (
-            <>
-              <View style={[dot, { backgroundColor: accent ?? SCHEME_ACCENTS[colorScheme] }]} />
-              <MaterialIcons
-                aria-hidden
-                name="chevron-right"
-                size={22}
-                color={colors.textTertiary}
-              />
-            </>
+          kind: 'chevron',
+          before: (
+            <View style={[dot, { backgroundColor: accent ?? SCHEME_ACCENTS[colorScheme] }]} />
           ),
         }}
         onPress={() => setFormer(prefs)}

@@ -1,28 +1,15 @@
 import { useTranslation } from '@/i18n';
-import { useAction } from '@/loading/useAction';
-import { updateConsumerProfile } from '@/services/api';
-import { accepted } from '@/services/api/accepted';
 import AppDialog from '@/ui/AppDialog';
 import { ListRow } from '@/ui/ListGroup';
 
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import { RowIcon } from './RowIcon';
+import { useAirdropPreference } from './useAirdropPreference';
 
-/** Moves only once the server has agreed. */
 export function AirdropRow({ profile }: { profile: OwnProfile }) {
   const { t } = useTranslation();
-  const saving = useAction();
+  const preference = useAirdropPreference(profile);
   const isLoaded = profile.phase === 'ready';
-
-  const save = (receiveAirdrops: boolean) =>
-    saving.run(
-      ({ owner }) => accepted(updateConsumerProfile({ receiveAirdrops }, owner)),
-      (saved) =>
-        profile.update((shown) => ({
-          ...shown,
-          receiveAirdrops: saved?.receiveAirdrops ?? receiveAirdrops,
-        })),
-    );
 
   return (
     <>
@@ -34,15 +21,15 @@ export function AirdropRow({ profile }: { profile: OwnProfile }) {
           kind: 'switch',
           testID: 'profile-receive-airdrops',
           value: !isLoaded || (profile.data.receiveAirdrops ?? true),
-          disabled: !isLoaded || saving.isBusy,
-          onChange: save,
+          disabled: !isLoaded || preference.airdropSaving,
+          onChange: preference.setAirdropPreference,
         }}
       />
       <AppDialog
-        visible={saving.error !== undefined}
+        visible={preference.hasFailed}
         title={t('common.error')}
         message={t('profile.airdropSaveFailed')}
-        onRequestClose={saving.forgetError}
+        onRequestClose={preference.forgetFailure}
       />
     </>
   );

@@ -7,7 +7,7 @@ import { ThemedListGroup } from '@/ui/ListGroup';
 import NavBar from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import { AboutSection } from './AboutSection';
 import { PageRow } from './PageRow';
 import { PreferencesSection } from './PreferencesSection';

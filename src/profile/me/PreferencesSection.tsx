@@ -5,7 +5,7 @@ import { ColorSchemeRow } from '../looks/ColorSchemeRow';
 import { DisplaySizeRow } from '../looks/DisplaySizeRow';
 import { LanguageRow } from '../looks/LanguageRow';
 import { ThemeModeRow } from '../looks/ThemeModeRow';
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import { AirdropRow } from './AirdropRow';
 
 export function PreferencesSection({ profile }: { profile: OwnProfile }) {

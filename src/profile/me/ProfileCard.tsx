@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
+import { type TextKey, useTranslation } from '@/i18n';
 import { clipboard } from '@/platform/clipboard';
 import { openRoute } from '@/platform/navigation';
 import type { ConsumerProfile } from '@/services/api/types';
@@ -14,7 +14,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { displayName, initialsOf } from '../displayName';
-import type { OwnProfile } from '../useProfile';
+import type { OwnProfile } from '../useProfileData';
 import { ProfileShortcuts } from './ProfileShortcuts';
 
 type Props = { profile: OwnProfile; onEdit: () => void };
@@ -75,25 +75,27 @@ function Identity({ profile, onEdit }: { profile: ConsumerProfile; onEdit: () =>
   const { id, avatarUrl, location, bio } = profile;
   return (
     <View style={styles.identity}>
-      <Pressable
-        testID="profile-avatar-edit"
-        role="button"
-        aria-label={t('ledger.profileTitle')}
-        onPress={openOwnLedger}
-      >
-        <Avatar
-          circle
-          size={64}
-          label={displayName(profile)}
-          initials={initialsOf(profile)}
-          imageUrl={avatarUrl}
-        />
-      </Pressable>
+      <View testID="profile-avatar-actions">
+        <Pressable
+          testID="profile-avatar-edit"
+          role="button"
+          aria-label={t('ledger.profileTitle')}
+          onPress={openOwnLedger}
+        >
+          <Avatar
+            circle
+            size={64}
+            label={displayName(profile)}
+            initials={initialsOf(profile)}
+            imageUrl={avatarUrl}
+          />
+        </Pressable>
+      </View>
       <View testID="profile-details" style={styles.details}>
         <AppText preset="headline" numberOfLines={1} style={styles.name}>
           {displayName(profile)}
         </AppText>
-        <View style={styles.line}>
+        <View style={[styles.line, styles.wrapping]}>
           <AppText preset="footnote" numberOfLines={1} style={styles.handle}>
             {`@${id}`}
           </AppText>
@@ -123,23 +125,26 @@ function Identity({ profile, onEdit }: { profile: ConsumerProfile; onEdit: () =>
   );
 }
 
-const COPIED_MS = 2000;
+const SHOWN_MS = 2000;
 
 function CopyIdButton({ id }: { id: string }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const [copiedAt, setCopiedAt] = useState<number>();
+  const [outcome, setOutcome] = useState<{ text: TextKey }>();
 
   useEffect(() => {
-    if (copiedAt === undefined) return;
-    const timer = setTimeout(() => setCopiedAt(undefined), COPIED_MS);
+    if (!outcome) return;
+    const timer = setTimeout(() => setOutcome(undefined), SHOWN_MS);
     return () => clearTimeout(timer);
-  }, [copiedAt]);
+  }, [outcome]);
 
   async function copy() {
     if (!id) return;
-    await clipboard.copyText(id);
-    setCopiedAt(Date.now());
+    const text = await clipboard.copyText(id).then(
+      () => 'profile.idCopied' as const,
+      () => 'common.copyFailed' as const,
+    );
+    setOutcome({ text });
   }
   return (
     <Pressable
@@ -151,7 +156,7 @@ function CopyIdButton({ id }: { id: string }) {
       style={styles.copy}
     >
       <AppText preset="caption" aria-live="polite" style={styles.copyLabel}>
-        {t(copiedAt === undefined ? 'profile.copyId' : 'profile.idCopied')}
+        {t(outcome?.text ?? 'profile.copyId')}
       </AppText>
     </Pressable>
   );
@@ -165,6 +170,7 @@ const useStyles = themedStyles(({ card, colors, radius, shadow, spacing }) => ({
   details: { flex: 1, minWidth: 0, gap: 2 },
   name: { fontWeight: '700' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  wrapping: { flexWrap: 'wrap' }, // a long handle has a line of its own
   handle: { flexShrink: 1, color: colors.textMuted },
   copy: { flexShrink: 0, paddingHorizontal: 4, paddingVertical: 2 },
   copyLabel: { color: colors.accentText, fontWeight: '600' },

@@ -1,8 +1,6 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { useLoaded } from '@/loading/useLoaded';
-import { getPaymentSecurityStatus } from '@/services/api/payments';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
@@ -13,25 +11,11 @@ import { useDialog } from '@/ui/useDialog';
 
 import { PageRow } from './PageRow';
 import { RowIcon } from './RowIcon';
-import { useBiometricUnlock } from './useBiometricUnlock';
-
-/** Whether strong payments can be proved; no when nobody can tell. */
-function useStrongAuthReady() {
-  const loaded = useLoaded(
-    (owner) =>
-      getPaymentSecurityStatus(owner).then(
-        ({ code, data }) => code === 0 && data?.strongAuthReady === true,
-        () => false,
-      ),
-    [],
-    { onFocus: true },
-  );
-  return loaded.phase === 'ready' && loaded.data;
-}
+import { useProfileSecurity } from './useProfileSecurity';
 
 export function SecuritySection() {
   const { t } = useTranslation();
-  const strongAuthReady = useStrongAuthReady();
+  const security = useProfileSecurity(t('profile.biometrics'));
   return (
     <ThemedListGroup header={t('profile.sectionSecurity')}>
       <PageRow
@@ -45,11 +29,13 @@ export function SecuritySection() {
         icon="security"
         title={t('profile.paymentSecurity')}
         subtitle={t(
-          strongAuthReady ? 'profile.paymentSecurityReady' : 'profile.paymentSecurityNotReady',
+          security.strongAuthReady
+            ? 'profile.paymentSecurityReady'
+            : 'profile.paymentSecurityNotReady',
         )}
         route="/payment-security"
       />
-      <BiometricRow />
+      <BiometricRow {...security} />
       <PageRow
         testID="profile-memberships"
         icon="card-membership"
@@ -66,12 +52,13 @@ export function SecuritySection() {
   );
 }
 
-function BiometricRow() {
+type UnlockProps = Omit<ReturnType<typeof useProfileSecurity>, 'strongAuthReady'>;
+
+function BiometricRow({ biometricAvailable, biometricOn, handleBiometricToggle }: UnlockProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const { show, dialogProps } = useDialog();
-  const unlock = useBiometricUnlock(t('profile.biometrics'));
 
   const explain = () => show(t('profile.biometricsInfoTitle'), t('profile.biometricsInfoMessage'));
   const unavailable = (
@@ -96,8 +83,8 @@ function BiometricRow() {
           </View>
         }
         accessory={
-          unlock.isAvailable
-            ? { kind: 'switch', value: unlock.isOn, onChange: unlock.toggle }
+          biometricAvailable
+            ? { kind: 'switch', value: biometricOn, onChange: handleBiometricToggle }
             : { kind: 'custom', node: unavailable }
         }
       />

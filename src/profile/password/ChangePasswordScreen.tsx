@@ -22,7 +22,8 @@ export function ChangePasswordScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const { user, draft, change, isBusy, feedback, submit, dialogProps } = usePasswordChange();
+  const { user, draft, change, isBusy, isChanging, feedback, submit, dialogProps } =
+    usePasswordChange();
   const newField = useRef<TextInput>(null);
   const confirmationField = useRef<TextInput>(null);
   const isRelayed = user.email?.toLowerCase().endsWith(APPLE_RELAY);
@@ -100,7 +101,7 @@ export function ChangePasswordScreen() {
           <View style={styles.submit}>
             <SubmitButton
               testID="consumer-change-password-submit"
-              label={t(isBusy ? 'profile.changingPassword' : 'profile.changePassword')}
+              label={t(isChanging ? 'profile.changingPassword' : 'profile.changePassword')}
               isBusy={isBusy}
               onPress={submit}
             />

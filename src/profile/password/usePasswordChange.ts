@@ -8,7 +8,7 @@ import { dataOf } from '@/services/api/dataOf';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useDialog } from '@/ui/useDialog';
 
-import { signOut } from '../account/signOut';
+import { useSignOut } from '../account/useSignOut';
 import { useStoredUser } from '../account/useStoredUser';
 import { findPasswordFault } from './findPasswordFault';
 
@@ -21,6 +21,7 @@ export function usePasswordChange() {
   const [feedback, setFeedback] = useState<Feedback>();
   const request = useAction();
   const { show, dialogProps } = useDialog();
+  const { isSigningOut, signOut } = useSignOut();
   // Accounts that came through a provider have none. Where nobody knows, there is one.
   const draft = { ...typed, old: user.hasPassword === false ? undefined : typed.old };
 
@@ -37,7 +38,7 @@ export function usePasswordChange() {
       () => {
         setTyped(emptyDraft);
         show(t('profile.changePasswordSuccess'), t('profile.changePasswordReloginHint'), [
-          { text: t('common.understood'), onPress: () => void signOut() },
+          { text: t('common.understood'), onPress: signOut },
         ]);
       },
       (error) =>
@@ -49,7 +50,8 @@ export function usePasswordChange() {
     user,
     draft,
     feedback,
-    isBusy: request.isBusy,
+    isChanging: request.isBusy,
+    isBusy: request.isBusy || isSigningOut,
     dialogProps,
     submit,
     change(changes: Partial<typeof emptyDraft>) {

@@ -6,5 +6,5 @@ import type { ConsumerProfile } from '@/services/api/types';
 export type OwnProfile = LoadedThing<ConsumerProfile>;
 
 /** The signed-in person's own profile, read again whenever its page comes back. */
-export const useProfile = (): OwnProfile =>
+export const useProfileData = (): OwnProfile =>
   useLoaded((owner) => accepted(getConsumerProfile(owner)), [], { onFocus: true });

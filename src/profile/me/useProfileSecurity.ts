@@ -1,0 +1,57 @@
+import { useAction } from '@/loading/useAction';
+import { useLoaded } from '@/loading/useLoaded';
+import { getPaymentSecurityStatus } from '@/services/api';
+import { type AccountOwner, authStore } from '@/session';
+import {
+  authenticate,
+  biometricIdentityKey,
+  isBiometricAvailable,
+  isBiometricEnabled,
+  setBiometricEnabled,
+} from '@/session/biometricUnlock';
+
+async function loadUnlock() {
+  const key = biometricIdentityKey(await authStore.getSessionIdentity());
+  const isAvailable = await isBiometricAvailable();
+  const isOn = isAvailable && key !== undefined && (await isBiometricEnabled(key));
+  return { key, isAvailable, isOn };
+}
+
+/** No, too, when nobody can tell. */
+const loadStrongAuth = (owner: AccountOwner) =>
+  getPaymentSecurityStatus(owner).then(
+    ({ code, data }) => code === 0 && data?.strongAuthReady === true,
+    () => false,
+  );
+
+/**
+ * Whether this device asks for a finger or a face before it opens the app for this person, and whether
+ * strong payments can be proved.
+ */
+export function useProfileSecurity(promptText: string) {
+  const strongAuth = useLoaded(loadStrongAuth, [], { onFocus: true });
+  const unlock = useLoaded(loadUnlock, [], { onFocus: true });
+  const change = useAction();
+  const { key, isAvailable, isOn } =
+    unlock.phase === 'ready' ? unlock.data : { isAvailable: false, isOn: false };
+
+  return {
+    strongAuthReady: strongAuth.phase === 'ready' && strongAuth.data,
+    biometricAvailable: isAvailable,
+    biometricOn: isOn,
+
+    /** Turning it on needs a passed prompt, turning it off none. */
+    handleBiometricToggle(enable: boolean) {
+      if (!isAvailable || key === undefined) return;
+      void change.run(
+        async ({ isWanted }) => {
+          if (enable && !(await authenticate(promptText))) return false;
+          if (!(await isWanted())) return false;
+          await setBiometricEnabled(key, enable);
+          return true;
+        },
+        (isChanged) => isChanged && unlock.update((shown) => ({ ...shown, isOn: enable })),
+      );
+    },
+  };
+}
