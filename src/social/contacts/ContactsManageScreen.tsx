@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
 import type { ChatFriend } from '@/services/api/types';
@@ -29,6 +30,8 @@ export function ContactsManageScreen() {
   const [drafts, setDrafts] = useState<RemarkDrafts | null>(null);
   // Beside the screen, so that a tap draws one row again and not all of them.
   const [selection] = useState(() => createStore<Selection>(new Set()));
+  // Here and not in the lists, which may go while the server still works.
+  const batch = useAction();
 
   const leave = () => (drafts ? setDrafts(null) : goBack());
   useBackKey(leave);
@@ -46,12 +49,14 @@ export function ContactsManageScreen() {
               friends={pickedOf(data)}
               drafts={drafts}
               onWrite={setDrafts}
+              batch={batch}
               dialog={dialog}
             />
           ) : (
             <FriendPicker
               friends={data}
               selection={selection}
+              batch={batch}
               dialog={dialog}
               onRemark={() => setDrafts(firstDrafts(pickedOf(data)))}
             />

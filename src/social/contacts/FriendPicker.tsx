@@ -3,7 +3,7 @@ import { FlatList, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { useAction } from '@/loading/useAction';
+import type { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import { dataOf } from '@/services/api/dataOf';
 import type { ChatFriend } from '@/services/api/types';
@@ -28,17 +28,17 @@ const MOST_PICKED = 50;
 type Props = {
   friends: ChatFriend[];
   selection: Store<Selection>;
+  batch: ReturnType<typeof useAction>;
   dialog: ReturnType<typeof usePeopleDialog>;
   onRemark: () => void;
 };
 
-export function FriendPicker({ friends, selection, dialog, onRemark }: Props) {
+export function FriendPicker({ friends, selection, batch, dialog, onRemark }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const picked = useSyncExternalStore(selection.subscribe, selection.getSnapshot);
   const contacts = useMemo(() => friends.map(toContact), [friends]);
-  const deleting = useAction();
   const { show, sayFailed } = dialog;
 
   const toggle = useCallback(
@@ -54,7 +54,7 @@ export function FriendPicker({ friends, selection, dialog, onRemark }: Props) {
   function askToDelete() {
     const friendshipIds = [...picked];
     const remove = () =>
-      void deleting.run(() => dataOf(endFriendships(friendshipIds)), goBack, sayFailed);
+      void batch.run(() => dataOf(endFriendships(friendshipIds)), goBack, sayFailed);
     show(
       t('chatx.manageBatchDelete'),
       t('chatx.manageDeleteConfirm', { count: friendshipIds.length }),
@@ -65,7 +65,7 @@ export function FriendPicker({ friends, selection, dialog, onRemark }: Props) {
     );
   }
 
-  const isDisabled = picked.size === 0 || deleting.isBusy;
+  const isDisabled = picked.size === 0 || batch.isBusy;
   return (
     <>
       <View style={styles.countLine}>
@@ -99,7 +99,7 @@ export function FriendPicker({ friends, selection, dialog, onRemark }: Props) {
           look="outline"
           label={t('chatx.manageBatchRemark')}
           disabled={isDisabled}
-          isBusy={deleting.isBusy}
+          isBusy={batch.isBusy}
           onPress={onRemark}
           style={styles.footerButton}
         />
@@ -108,7 +108,7 @@ export function FriendPicker({ friends, selection, dialog, onRemark }: Props) {
           look="danger"
           label={t('chatx.manageBatchDelete')}
           disabled={isDisabled}
-          isBusy={deleting.isBusy}
+          isBusy={batch.isBusy}
           onPress={askToDelete}
           style={styles.footerButton}
         />

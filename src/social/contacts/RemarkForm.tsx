@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { useAction } from '@/loading/useAction';
+import type { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import { setChatFriendRemarks } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
@@ -29,15 +29,15 @@ type Props = {
   friends: ChatFriend[];
   drafts: RemarkDrafts;
   onWrite: Dispatch<SetStateAction<RemarkDrafts | null>>;
+  batch: ReturnType<typeof useAction>;
   dialog: ReturnType<typeof usePeopleDialog>;
 };
 
 /** A remark for each of the friends that were picked; all of them are saved together. */
-export function RemarkForm({ friends, drafts, onWrite, dialog }: Props) {
+export function RemarkForm({ friends, drafts, onWrite, batch, dialog }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const saving = useAction();
   const write = useCallback(
     (friendshipId: string, text: string) =>
       onWrite((current) => current && new Map(current).set(friendshipId, text)),
@@ -50,7 +50,7 @@ export function RemarkForm({ friends, drafts, onWrite, dialog }: Props) {
       friendshipId,
       remark: drafts.get(friendshipId)?.trim() || null,
     }));
-    void saving.run(() => dataOf(setChatFriendRemarks(items)), goBack, dialog.sayFailed);
+    void batch.run(() => dataOf(setChatFriendRemarks(items)), goBack, dialog.sayFailed);
   }
 
   return (
@@ -69,7 +69,7 @@ export function RemarkForm({ friends, drafts, onWrite, dialog }: Props) {
         <PrimaryButton
           testID="manage-remark-submit"
           label={t('chatx.manageConfirm')}
-          loading={saving.isBusy}
+          loading={batch.isBusy}
           onPress={save}
         />
       </View>
