@@ -112,8 +112,8 @@ export async function findPaymentRace(
     }
   }
 
-  /** What a new payment may repeat, by its key: all that could be seen before the PIN was asked for. */
-  const known = new Map<string, ReadonlySet<string>>();
+  /** What a new payment must not repeat, by its key: all that nobody could see when the PIN was asked for. */
+  const hidden = new Map<string, string[]>();
   const contentOf = (one: TestOperation) =>
     JSON.stringify([
       one.server,
@@ -131,16 +131,13 @@ export async function findPaymentRace(
     if (!storedIntents().some(({ idempotencyKey }) => idempotencyKey === key)) {
       report('money moved for a payment that was never written down');
     }
-    const seen = known.get(key);
-    if (!seen) return; // an earlier payment was gone on with
-    const hidden = server.operations.find(
+    const repeated = server.operations.find(
       (other) =>
-        other.idempotencyKey !== key &&
+        hidden.get(key)?.includes(other.idempotencyKey) &&
         other.status !== 'FAILED' &&
-        contentOf(other) === contentOf(operation) &&
-        !seen.has(other.idempotencyKey),
+        contentOf(other) === contentOf(operation),
     );
-    if (hidden) report(`paid again, while ${hidden.idempotencyKey.slice(-4)} was hidden`);
+    if (repeated) report(`paid again, while ${repeated.idempotencyKey.slice(-4)} was hidden`);
   };
 
   server.bend = (name, answer) => {
@@ -209,12 +206,13 @@ export async function findPaymentRace(
     const acknowledged: string[] = [];
 
     async function authorize(request: PaymentAuthorizationRequest) {
-      const { key } = request;
-      const stored = storedIntents().find(({ order }) => order?.id === key);
-      const idempotencyKey = stored?.idempotencyKey ?? key;
+      const intents = storedIntents();
+      const own = intents.find(({ order }) => order?.id === request.key)?.idempotencyKey;
+      const key = own ?? request.key;
+      const seen = [key, ...visible, ...acknowledged];
+      const others = intents.map(({ idempotencyKey }) => idempotencyKey);
       // Who resumes a payment may have it, whatever else they have paid.
-      if (isNewPayment) known.set(idempotencyKey, new Set([...visible, ...acknowledged]));
-      else known.delete(idempotencyKey);
+      hidden.set(key, isNewPayment ? others.filter((other) => !seen.includes(other)) : []);
       if (!(await ask('the person looks at the PIN entry', isActive))) return false;
       if (random.chance(0.05)) throw new Error('PAYMENT_PIN_LOCKED');
       return hasPin ? server.issueProof(request) : server.letPass(request);
