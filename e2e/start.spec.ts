@@ -25,7 +25,7 @@ test('a stored session opens the tabs again, also while the server keeps silent'
   await page.goto('/ledger');
   await expect(page.getByRole('progressbar')).toBeVisible();
   // The start gives the server four seconds before it goes on without it.
-  await expect(page.getByRole('heading', { name: 'Ledger' })).toBeVisible({ timeout: 10_000 });
+  await expect(tabs(page)).toBeVisible({ timeout: 10_000 });
 });
 
 /** From the next page on the device knows its owner, or it doesn't. */

@@ -11,11 +11,25 @@ const staging = ${JSON.stringify(publicOrigin)};
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()));
+// A page that was left would keep its long waits open, and a browser has six connections for one address.
+const waits = new Map();
+async function endWaitsOfClosedPages() {
+  for (const [id, wait] of waits) {
+    if (await self.clients.get(id)) continue;
+    wait.abort();
+    waits.delete(id);
+  }
+}
 self.addEventListener('fetch', (event) => {
-  const { request } = event;
+  const { request, clientId } = event;
+  if (clientId && !waits.has(clientId)) {
+    waits.set(clientId, new AbortController());
+    event.waitUntil(endWaitsOfClosedPages());
+  }
   if (!request.url.startsWith(staging + '/')) return;
   event.respondWith((async () => {
-    const { method, headers, signal, destination } = request;
+    const { method, headers, destination } = request;
+    const signal = AbortSignal.any([request.signal, waits.get(clientId).signal]);
     const hasBody = method !== 'GET' && method !== 'HEAD';
     const body = hasBody ? await request.blob() : undefined;
     // The browser's cache would make a second request wait for the answer to the first one, even when
