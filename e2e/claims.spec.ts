@@ -7,6 +7,9 @@ type Campaign = { id: string; merchantId: string; tokenAddress: string; cents: n
 
 const claimButton = (page: Page) => page.getByTestId('public-claim-confirm');
 const phase = (page: Page) => page.getByTestId('public-claim-phase');
+/** The page looks every three seconds, and a claim moves on in several steps. */
+const expectConfirmed = (page: Page) =>
+  expect(phase(page)).toHaveText('Claim confirmed. Check your wallet.', { timeout: 20_000 });
 
 async function register(page: Page, email: string) {
   const next = page.getByRole('button', { name: 'Continue', exact: true });
@@ -51,7 +54,7 @@ async function claimWithReload(page: Page) {
   await expect(phase(page)).toBeVisible();
   await page.reload();
   await page.getByRole('button', { name: 'Continue claim' }).click();
-  await expect(phase(page)).toHaveText('Claim confirmed. Check your wallet.');
+  await expectConfirmed(page);
   await page.reload();
   await page.getByRole('button', { name: 'View wallet' }).click();
   await expect(tabs(page)).toBeVisible();
@@ -105,9 +108,7 @@ claims(
     await page.goto('/login');
     await fillSignIn(page, emailOf('bob'));
     await page.getByRole('button', { name: 'Not Now' }).click();
-    await expect(phase(page)).toHaveText('Claim confirmed. Check your wallet.', {
-      timeout: 20_000,
-    });
+    await expectConfirmed(page);
     expect(await countGifts(campaign, emailOf('bob'))).toBe(before + 1);
 
     await page.goto('/');
