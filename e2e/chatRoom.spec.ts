@@ -118,6 +118,7 @@ test('a picture shows its progress, then stands in both rooms', async ({
   await pictures(bob).first().click();
   const shown = bob.getByTestId('chatx-image-preview').locator('img');
   await expect.poll(() => shown.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBe(1600);
+  await bob.getByRole('dialog').waitFor(); // it hears no key before it has faded in
   await bob.keyboard.press('Escape');
   await expect(shown).toBeHidden();
 });
