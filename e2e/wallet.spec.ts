@@ -17,8 +17,11 @@ test('a balance that changed shows up by itself, and nothing moves', async ({
   const bread = token(page, 'Bread Account');
   await expect(bread).toContainText('18.00');
   await page.mouse.move(200, 500);
-  await page.mouse.wheel(0, 150);
-  await expect(page.getByTestId('wallet-scroll-actions')).toHaveAttribute('aria-hidden', 'true');
+  const actions = page.getByTestId('wallet-scroll-actions');
+  await expect(async () => {
+    await page.mouse.wheel(0, 150); // comes to nothing while the list is still being laid out
+    await expect(actions).toHaveAttribute('aria-hidden', 'true', { timeout: 1000 });
+  }).toPass();
   const place = await bread.boundingBox();
 
   const { world } = sandbox;
