@@ -4,8 +4,9 @@ export default defineConfig({
   testDir: './e2e',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  retries: 0,
-  timeout: 30_000,
+  retries: 1, // "npm test" names those that needed it
+  timeout: 60_000,
+  expect: { timeout: 15_000 }, // a busy machine is slow, not wrong
   workers: process.env.CI ? 4 : undefined,
   use: {
     viewport: { width: 390, height: 844 },

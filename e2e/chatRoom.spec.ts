@@ -66,9 +66,13 @@ async function say(page: Page, text: string) {
 
 /** Holds the mouse down on a message until its menu opens. */
 async function openMenu(page: Page, message: Locator) {
-  await message.hover();
-  await page.mouse.down();
-  await expect(page.getByTestId('chatx-msg-menu-overlay')).toBeVisible();
+  const menu = page.getByTestId('chatx-msg-menu-overlay');
+  await expect(async () => {
+    await page.mouse.up(); // the list moves while messages arrive, and ends a press
+    await message.hover();
+    await page.mouse.down();
+    await expect(menu).toBeVisible({ timeout: 2000 });
+  }).toPass();
   await page.mouse.up();
 }
 

@@ -105,6 +105,13 @@ async function expectBothPaid(page: Page, till: Page, amount: string) {
   await expect(page.getByText(amount, { exact: true })).toBeVisible();
 }
 
+/** From now on the device knows its owner; a page that has just opened has no device yet. */
+const acceptBiometrics = (page: Page) =>
+  page.waitForFunction(() => {
+    if (globalThis.tavrinDevice) globalThis.tavrinDevice.biometrics = 'accept';
+    return globalThis.tavrinDevice !== undefined;
+  });
+
 test('a customer pays at the counter: by a press, with the PIN, with the key', async ({
   page,
   till,
@@ -138,15 +145,11 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
   await expectBothPaid(page, till, '2.50');
 
   await page.goto('/payment-security');
-  await page.evaluate(() => {
-    globalThis.tavrinDevice!.biometrics = 'accept';
-  });
+  await acceptBiometrics(page);
   await page.getByTestId('payment-security-biometric-enroll-row').click();
   await expect(page.getByRole('button', { name: 'Revoke' })).toBeVisible();
   await showCode(page);
-  await page.evaluate(() => {
-    globalThis.tavrinDevice!.biometrics = 'accept';
-  });
+  await acceptBiometrics(page);
   await scan(till, page);
   await ask(till, '7.50');
   await approveWithProof(page, page.getByText('Payment approved'));

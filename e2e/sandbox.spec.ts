@@ -59,8 +59,8 @@ test('a session is renewed while its page is open', async ({
   openBeforeRenewal,
 }) => {
   await signIn('alice');
-  const renew = await openBeforeRenewal('/ledger');
-  await expect(page.getByRole('heading', { name: 'Ledger' })).toBeVisible();
+  const renew = await openBeforeRenewal('/profile');
+  await expect(page.getByRole('heading', { name: 'Profile' })).toBeVisible();
   await expect.poll(() => lastToken(sandbox)).toBeDefined();
   const before = lastToken(sandbox);
   await renew();

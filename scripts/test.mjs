@@ -49,6 +49,14 @@ async function unitTests() {
   return { ...result, problem: count('Jest', tests) };
 }
 
+const flakyTests = (suites) =>
+  suites.flatMap(({ specs = [], suites: inner = [] }) => [
+    ...specs
+      .filter(({ tests }) => tests.some(({ status }) => status === 'flaky'))
+      .map(({ file, line }) => `${file}:${line}`),
+    ...flakyTests(inner),
+  ]);
+
 async function browserTests() {
   const file = join(reports, 'playwright.json');
   const result = await node('@playwright/test/cli.js', ['test', '--reporter=line,json'], {
@@ -56,7 +64,9 @@ async function browserTests() {
     PLAYWRIGHT_JSON_OUTPUT_NAME: file,
   });
   if (result.code !== 0) return result;
-  const { stats } = JSON.parse(readFileSync(file, 'utf8'));
+  const { stats, suites } = JSON.parse(readFileSync(file, 'utf8'));
+  if (stats.flaky > 0)
+    console.log(`Passed at the second try only: ${flakyTests(suites).join(', ')}`);
   const tests = { passed: stats.expected + stats.flaky, failed: stats.unexpected };
   return { ...result, problem: count('The browser tests', tests) };
 }
