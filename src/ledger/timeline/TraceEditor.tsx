@@ -1,18 +1,10 @@
 import { useState } from 'react';
-import {
-  ActivityIndicator,
-  KeyboardAvoidingView,
-  Pressable,
-  ScrollView,
-  TextInput,
-  View,
-} from 'react-native';
+import { ActivityIndicator, Pressable, ScrollView, TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { LedgerTrace, PostVisibility } from '@/services/api/types';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
-import { Backdrop } from '@/ui/Backdrop';
+import { FloatingCard } from '@/ui/FloatingCard';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
 
@@ -32,26 +24,26 @@ type Props = {
 
 /** Changes the note of an own trace, and who sees it. */
 export function TraceEditor({ trace, isVisible, isSaving, onSave, onClose }: Props) {
+  const { t } = useTranslation();
   const close = isSaving ? undefined : onClose;
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
+    <FloatingCard
       visible={trace !== null && isVisible}
-      onRequestClose={close}
+      label={t('ledger.editPost')}
+      onClose={close}
+      onPressOutside={close}
+      backdropTestID="ledger-trace-backdrop"
     >
       {trace && (
-        <Sheet key={trace.id} trace={trace} isSaving={isSaving} onSave={onSave} close={close} />
+        <Form key={trace.id} trace={trace} isSaving={isSaving} onSave={onSave} close={close} />
       )}
-    </AdaptiveModal>
+    </FloatingCard>
   );
 }
 
-type SheetProps = Pick<Props, 'isSaving' | 'onSave'> & { trace: LedgerTrace; close?: () => void };
+type FormProps = Pick<Props, 'isSaving' | 'onSave'> & { trace: LedgerTrace; close?: () => void };
 
-function Sheet({ trace, isSaving, onSave, close }: SheetProps) {
+function Form({ trace, isSaving, onSave, close }: FormProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
@@ -59,112 +51,96 @@ function Sheet({ trace, isSaving, onSave, close }: SheetProps) {
   const [visibility, setVisibility] = useState<PostVisibility>(trace.visibility ?? 'PUBLIC');
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-      <View accessibilityViewIsModal style={styles.sheet}>
-        <ScrollView
-          bounces={false}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={styles.content}
+    <ScrollView
+      bounces={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+    >
+      <View style={styles.head}>
+        <AppText role="heading" preset="headline" style={styles.title}>
+          {t('ledger.editPost')}
+        </AppText>
+        <Pressable
+          testID="ledger-trace-close"
+          role="button"
+          aria-label={t('common.cancel')}
+          disabled={isSaving}
+          onPress={close}
+          style={styles.close}
         >
-          <View style={styles.head}>
-            <AppText role="heading" preset="headline" style={styles.title}>
-              {t('ledger.editPost')}
-            </AppText>
-            <Pressable
-              testID="ledger-trace-close"
-              role="button"
-              aria-label={t('common.cancel')}
-              disabled={isSaving}
-              onPress={close}
-              style={styles.close}
-            >
-              <AppText preset="title2" style={styles.muted}>
-                ×
-              </AppText>
-            </Pressable>
-          </View>
-          <AppText preset="footnote" style={styles.muted}>
-            {t('ledger.editTraceHint')}
+          <AppText preset="title2" style={styles.muted}>
+            ×
           </AppText>
-          <TextInput
-            testID="ledger-trace-note"
-            aria-label={t('ledger.editTraceHint')}
-            multiline
-            maxLength={MAX_NOTE_LENGTH}
-            editable={!isSaving}
-            value={note}
-            onChangeText={setNote}
-            style={styles.note}
-          />
-          <View role="radiogroup">
-            {VISIBILITIES.map((option) => {
-              const isChosen = option === visibility;
-              const label = t(`ledger.traceVisibility${option}`);
-              return (
-                <Pressable
-                  key={option}
-                  role="radio"
-                  aria-checked={isChosen}
-                  disabled={isSaving}
-                  onPress={() => setVisibility(option)}
-                  style={styles.option}
-                >
-                  <AppText preset="callout" style={isChosen && styles.chosen}>
-                    {isChosen ? `✓ ${label}` : label}
-                  </AppText>
-                </Pressable>
-              );
-            })}
-          </View>
-          <View style={styles.buttons}>
+        </Pressable>
+      </View>
+      <AppText preset="footnote" style={styles.muted}>
+        {t('ledger.editTraceHint')}
+      </AppText>
+      <TextInput
+        testID="ledger-trace-note"
+        aria-label={t('ledger.editTraceHint')}
+        multiline
+        maxLength={MAX_NOTE_LENGTH}
+        editable={!isSaving}
+        value={note}
+        onChangeText={setNote}
+        style={styles.note}
+      />
+      <View role="radiogroup">
+        {VISIBILITIES.map((option) => {
+          const isChosen = option === visibility;
+          const label = t(`ledger.traceVisibility${option}`);
+          return (
             <Pressable
-              testID="ledger-trace-cancel"
-              role="button"
+              key={option}
+              role="radio"
+              aria-checked={isChosen}
               disabled={isSaving}
-              onPress={close}
-              style={styles.button}
+              onPress={() => setVisibility(option)}
+              style={styles.option}
             >
-              <AppText preset="callout" style={styles.muted}>
-                {t('common.cancel')}
+              <AppText preset="callout" style={isChosen && styles.chosen}>
+                {isChosen ? `✓ ${label}` : label}
               </AppText>
             </Pressable>
-            <Pressable
-              testID="ledger-trace-save"
-              role="button"
-              aria-label={t('common.save')}
-              aria-busy={isSaving}
-              disabled={isSaving}
-              onPress={() => onSave({ note, visibility })}
-              style={styles.button}
-            >
-              {isSaving ? (
-                <ActivityIndicator color={colors.accent} />
-              ) : (
-                <AppText preset="callout" style={styles.chosen}>
-                  {t('common.save')}
-                </AppText>
-              )}
-            </Pressable>
-          </View>
-        </ScrollView>
+          );
+        })}
       </View>
-      <Backdrop testID="ledger-trace-backdrop" onPress={close} />
-    </KeyboardAvoidingView>
+      <View style={styles.buttons}>
+        <Pressable
+          testID="ledger-trace-cancel"
+          role="button"
+          disabled={isSaving}
+          onPress={close}
+          style={styles.button}
+        >
+          <AppText preset="callout" style={styles.muted}>
+            {t('common.cancel')}
+          </AppText>
+        </Pressable>
+        <Pressable
+          testID="ledger-trace-save"
+          role="button"
+          aria-label={t('common.save')}
+          aria-busy={isSaving}
+          disabled={isSaving}
+          onPress={() => onSave({ note, visibility })}
+          style={styles.button}
+        >
+          {isSaving ? (
+            <ActivityIndicator color={colors.accent} />
+          ) : (
+            <AppText preset="callout" style={styles.chosen}>
+              {t('common.save')}
+            </AppText>
+          )}
+        </Pressable>
+      </View>
+    </ScrollView>
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, shadow, spacing, typography }) => ({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
-  sheet: {
-    zIndex: 1,
-    width: '100%',
-    maxWidth: 480,
-    flexShrink: 1,
-    overflow: 'hidden',
-    borderRadius: radius.xl,
-    backgroundColor: colors.surface,
-    ...shadow.float,
-  },
+const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
   content: { padding: spacing.xl, gap: spacing.sm },
   head: { flexDirection: 'row', alignItems: 'center' },
   title: { flex: 1 },

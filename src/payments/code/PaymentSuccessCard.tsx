@@ -6,10 +6,9 @@ import { useTranslation } from '@/i18n';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { openRoute } from '@/platform/navigation';
 import type { PaymentSession } from '@/services/api/types';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import { Backdrop } from '@/ui/Backdrop';
+import { FloatingCard } from '@/ui/FloatingCard';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -29,62 +28,39 @@ export function PaymentSuccessCard({ payment, tokenName, onClose }: Props) {
   const { amount, merchant } = payment;
 
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
+    <FloatingCard
       visible={isFocused}
-      onRequestClose={onClose}
-      aria-label={t('paymentQr.paymentSuccessTitle')}
+      label={t('paymentQr.paymentSuccessTitle')}
+      onClose={onClose}
+      onPressOutside={onClose}
+      style={styles.card}
     >
-      <View style={styles.screen}>
-        <View accessibilityViewIsModal style={styles.card}>
-          <View style={styles.close}>
-            <NavBarIconButton accessibilityLabel={t('common.done')} onPress={onClose}>
-              <AppIcon name="close-circle" size={24} color={colors.textMuted} />
-            </NavBarIconButton>
-          </View>
-          <AppIcon name="check-circle" size={48} color={colors.success} />
-          <AppText role="heading" preset="section">
-            {t('paymentQr.paymentSuccessTitle')}
-          </AppText>
-          {amount ? <AppText style={styles.amount}>{amount}</AppText> : null}
-          {merchant?.name ? <AppText preset="headline">{merchant.name}</AppText> : null}
-          {tokenName ? <AppText style={styles.muted}>{tokenName}</AppText> : null}
-          <InlineButton
-            testID="consumer-token-payment-qr-tx-link"
-            label={t('paymentQr.transactionRecord')}
-            onPress={() => openRoute('/transaction-history')}
-          />
-          <AppText preset="caption" style={styles.muted}>
-            {formatLocalizedDateTime(seenAt, i18n.language)}
-          </AppText>
-        </View>
-        <Backdrop onPress={onClose} />
+      <View style={styles.close}>
+        <NavBarIconButton accessibilityLabel={t('common.done')} onPress={onClose}>
+          <AppIcon name="close-circle" size={24} color={colors.textMuted} />
+        </NavBarIconButton>
       </View>
-    </AdaptiveModal>
+      <AppIcon name="check-circle" size={48} color={colors.success} />
+      <AppText role="heading" preset="section">
+        {t('paymentQr.paymentSuccessTitle')}
+      </AppText>
+      {amount ? <AppText style={styles.amount}>{amount}</AppText> : null}
+      {merchant?.name ? <AppText preset="headline">{merchant.name}</AppText> : null}
+      {tokenName ? <AppText style={styles.muted}>{tokenName}</AppText> : null}
+      <InlineButton
+        testID="consumer-token-payment-qr-tx-link"
+        label={t('paymentQr.transactionRecord')}
+        onPress={() => openRoute('/transaction-history')}
+      />
+      <AppText preset="caption" style={styles.muted}>
+        {formatLocalizedDateTime(seenAt, i18n.language)}
+      </AppText>
+    </FloatingCard>
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
-  screen: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: spacing._2xl,
-  },
-  card: {
-    zIndex: 1,
-    width: '100%',
-    maxWidth: 360,
-    alignItems: 'center',
-    gap: spacing.sm,
-    padding: spacing._2xl,
-    borderRadius: radius.xl,
-    backgroundColor: colors.surface,
-    ...shadow.float,
-  },
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  card: { maxWidth: 360, alignItems: 'center', gap: spacing.sm, padding: spacing._2xl },
   close: { position: 'absolute', top: spacing.xs, right: spacing.xs },
   amount: { fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'] },
   muted: { color: colors.textMuted, textAlign: 'center' },

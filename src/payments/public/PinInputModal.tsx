@@ -1,11 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
-import { Backdrop } from '@/ui/Backdrop';
 import { SecondaryButton } from '@/ui/Button';
+import { FloatingCard } from '@/ui/FloatingCard';
 import { FormError } from '@/ui/form/FormError';
 import { themedStyles, useTheme } from '@/ui/theme';
 
@@ -32,27 +31,16 @@ export function PinInputModal({ visible, onCancel, ...entry }: PinInputModalProp
   const styles = useStyles();
   const title = entry.title ?? t('paymentPin.inputPrompt');
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      visible={visible}
-      onRequestClose={onCancel}
-      aria-label={title}
-    >
-      <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-        <View accessibilityViewIsModal style={styles.card}>
-          <ScrollView bounces={false} keyboardShouldPersistTaps="handled">
-            <View style={styles.content}>
-              <PinEntry {...entry} title={title} />
-              <SecondaryButton label={t('common.cancel')} onPress={onCancel} />
-            </View>
-          </ScrollView>
-        </View>
-        <Backdrop />
-      </KeyboardAvoidingView>
-    </AdaptiveModal>
+    <FloatingCard visible={visible} label={title} onClose={onCancel} style={styles.card}>
+      <ScrollView
+        bounces={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        <PinEntry {...entry} title={title} />
+        <SecondaryButton label={t('common.cancel')} onPress={onCancel} />
+      </ScrollView>
+    </FloatingCard>
   );
 }
 
@@ -98,18 +86,8 @@ function PinEntry({ title, errorMessage, attempt = 0, isBusy, onSubmit, testID }
 /** Before that, the window isn't there yet to bring up the keyboard. */
 const FOCUS_DELAY_MS = 100;
 
-const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
-  card: {
-    zIndex: 1,
-    width: '100%',
-    maxWidth: 520,
-    flexShrink: 1,
-    overflow: 'hidden',
-    borderRadius: radius.xl,
-    backgroundColor: colors.surface,
-    ...shadow.float,
-  },
+const useStyles = themedStyles(({ spacing }) => ({
+  card: { maxWidth: 520 },
   content: { padding: spacing._2xl, gap: spacing.xl },
   title: { textAlign: 'center' },
   field: { alignItems: 'center' },

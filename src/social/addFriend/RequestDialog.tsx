@@ -1,10 +1,9 @@
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
-import { Backdrop } from '@/ui/Backdrop';
 import { GhostButton, PrimaryButton } from '@/ui/Button';
+import { FloatingCard } from '@/ui/FloatingCard';
 import { FormField } from '@/ui/form/FormField';
 import { themedStyles } from '@/ui/theme';
 
@@ -19,28 +18,21 @@ export function RequestDialog({ request }: { request: FriendRequest }) {
   const styles = useStyles();
   const hasFailed = request.error !== undefined;
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
+    <FloatingCard
+      testID="friend-add-request-modal"
       visible={request.isOpen}
-      onRequestClose={request.dismiss}
-      aria-label={t(hasFailed ? 'chatx.requestFailedTitle' : 'chatx.requestMessageTitle')}
+      label={t(hasFailed ? 'chatx.requestFailedTitle' : 'chatx.requestMessageTitle')}
+      onClose={request.dismiss}
+      onPressOutside={request.dismiss}
     >
-      <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-        <View testID="friend-add-request-modal" accessibilityViewIsModal style={styles.card}>
-          <ScrollView
-            bounces={false}
-            keyboardShouldPersistTaps="handled"
-            contentContainerStyle={styles.content}
-          >
-            {hasFailed ? <Failure request={request} /> : <Greeting request={request} />}
-          </ScrollView>
-        </View>
-        <Backdrop onPress={request.dismiss} />
-      </KeyboardAvoidingView>
-    </AdaptiveModal>
+      <ScrollView
+        bounces={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        {hasFailed ? <Failure request={request} /> : <Greeting request={request} />}
+      </ScrollView>
+    </FloatingCard>
   );
 }
 
@@ -97,17 +89,7 @@ function Failure({ request }: { request: FriendRequest }) {
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
-  card: {
-    zIndex: 1,
-    width: '100%',
-    maxWidth: 480,
-    maxHeight: '85%',
-    borderRadius: radius.xl,
-    backgroundColor: colors.surface,
-    ...shadow.float,
-  },
+const useStyles = themedStyles(({ colors, spacing }) => ({
   content: { gap: spacing.lg, padding: spacing.xl },
   title: { textAlign: 'center' },
   reason: { textAlign: 'center', color: colors.textMuted },

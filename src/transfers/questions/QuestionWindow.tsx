@@ -1,9 +1,8 @@
 import { memo, type ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
-import { Backdrop } from '@/ui/Backdrop';
+import { FloatingCard } from '@/ui/FloatingCard';
 import { themedStyles } from '@/ui/theme';
 
 type ContentProps = {
@@ -19,22 +18,9 @@ type Props = ContentProps & { visible: boolean; onCancel: () => void };
 export function QuestionWindow({ visible, onCancel, ...content }: Props) {
   const styles = useStyles();
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      visible={visible}
-      onRequestClose={onCancel}
-      aria-label={content.title}
-    >
-      <View style={styles.screen}>
-        <View accessibilityViewIsModal style={styles.card}>
-          <Content {...content} isCurrent={visible} />
-        </View>
-        <Backdrop />
-      </View>
-    </AdaptiveModal>
+    <FloatingCard visible={visible} label={content.title} onClose={onCancel} style={styles.card}>
+      <Content {...content} isCurrent={visible} />
+    </FloatingCard>
   );
 }
 
@@ -60,19 +46,8 @@ const Content = memo(
   (_, next) => !next.isCurrent,
 );
 
-const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.xl },
-  card: {
-    zIndex: 1,
-    width: '100%',
-    maxWidth: 480,
-    maxHeight: '85%',
-    padding: spacing.xl,
-    gap: spacing.md,
-    borderRadius: radius.xl,
-    backgroundColor: colors.surface,
-    ...shadow.float,
-  },
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  card: { padding: spacing.xl, gap: spacing.md },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { gap: spacing.md },
   message: { color: colors.textMuted },
