@@ -172,6 +172,65 @@ test('friends get remarks together, and a failure loses none of them', async ({
   await expect(page.getByTestId(`contact-row-${accountId('bob')}`)).toContainText('Bob Tanaka');
 });
 
+for (const [steps, where, shown] of [
+  [1, 'the choice', 'manage-batch-remark'],
+  [2, 'the contacts', 'contacts-manage'],
+] as const) {
+  test(`remarks that are still on their way show up after a step back to ${where}`, async ({
+    page,
+    signIn,
+    hold,
+  }) => {
+    const mia = page.getByTestId(`contact-row-${accountId('mia')}`);
+    await signIn('alice');
+    await page.goto('/contacts');
+    await page.getByTestId('contacts-manage').click();
+    await page.getByRole('checkbox', { name: 'Mia Rossi' }).click();
+    await page.getByTestId('manage-batch-remark').click();
+    await page.getByTestId(/^manage-remark-input-/).fill('Mia of the cafe');
+    const saving = await hold({ path: '/chat/friends/remarks' }, { work: 'late' });
+    await page.getByTestId('manage-remark-submit').click();
+    await saving.arrived();
+
+    for (let step = 0; step < steps; step += 1) {
+      await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click();
+    }
+    await expect(page.getByTestId(shown)).toBeVisible();
+    await saving.letGo();
+    await expect(mia).toContainText('Mia of the cafe');
+    await expect(page).toHaveURL('/contacts');
+  });
+}
+
+test('a section of requests that was empty, and then could not be read, offers another try', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  sandbox.world.friendships.put({
+    id: 'request',
+    requesterId: accountId('dave'),
+    addresseeId: accountId('erin'),
+    status: 'PENDING',
+    source: 'SEARCH',
+    createdAt: sandbox.world.clock.isoNow(),
+  });
+  await signIn('erin');
+  await page.goto('/friend-requests');
+  const decline = page.getByTestId('friend-request-reject-request');
+  await expect(decline).toBeVisible();
+  await expect(page.getByText('Sent by me')).toBeHidden();
+
+  const match = { path: '/chat/friends/requests', query: { direction: 'outgoing' } };
+  await bend('POST', 'rules', { match, answer: { status: 500 } });
+  await decline.click();
+  await expect(page.getByText('Declined')).toBeVisible();
+  await expect(page.getByText('Sent by me')).toBeVisible();
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Sent by me')).toBeHidden();
+});
+
 test('what could not be loaded or saved never looks like an empty list or a saved change', async ({
   page,
   signIn,

@@ -5,7 +5,9 @@ import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
-import type { ChatFriend } from '@/services/api/types';
+import { dataOf } from '@/services/api/dataOf';
+import type { ApiEnvelope, ChatFriend } from '@/services/api/types';
+import { accountWrites } from '@/session/accountWrites';
 import { createStore } from '@/store/createStore';
 import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
@@ -20,6 +22,12 @@ import { useFriends } from './useFriends';
 /** The ids of the friendships that were picked, in the order of picking. */
 export type Selection = ReadonlySet<string>;
 
+/** What is done to all picked friends together. */
+export type Batch = {
+  isSaving: boolean;
+  save: (request: () => Promise<ApiEnvelope<unknown>>) => void;
+};
+
 /** Picks friends, to give them remarks or to part from them in one go. */
 export function ContactsManageScreen() {
   const { t } = useTranslation();
@@ -31,7 +39,12 @@ export function ContactsManageScreen() {
   // Beside the screen, so that a tap draws one row again and not all of them.
   const [selection] = useState(() => createStore<Selection>(new Set()));
   // Here and not in the lists, which may go while the server still works.
-  const batch = useAction();
+  const saving = useAction();
+
+  /** Leaves the page once it is done. The contacts wait for it, also if somebody has left before. */
+  const save = (request: () => Promise<ApiEnvelope<unknown>>) =>
+    void saving.run(() => accountWrites.enqueue(() => dataOf(request())), goBack, dialog.sayFailed);
+  const batch: Batch = { isSaving: saving.isBusy, save };
 
   const leave = () => (drafts ? setDrafts(null) : goBack());
   useBackKey(leave);
@@ -45,19 +58,13 @@ export function ContactsManageScreen() {
       <LoadedFriends friends={friends} retryTestID="manage-retry">
         {(data) =>
           drafts ? (
-            <RemarkForm
-              friends={pickedOf(data)}
-              drafts={drafts}
-              onWrite={setDrafts}
-              batch={batch}
-              dialog={dialog}
-            />
+            <RemarkForm friends={pickedOf(data)} drafts={drafts} onWrite={setDrafts} {...batch} />
           ) : (
             <FriendPicker
               friends={data}
               selection={selection}
-              batch={batch}
-              dialog={dialog}
+              show={dialog.show}
+              {...batch}
               onRemark={() => setDrafts(firstDrafts(pickedOf(data)))}
             />
           )

@@ -3,9 +3,6 @@ import { FlatList, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import type { useAction } from '@/loading/useAction';
-import { goBack } from '@/platform/navigation';
-import { dataOf } from '@/services/api/dataOf';
 import type { ChatFriend } from '@/services/api/types';
 import type { Store } from '@/store/createStore';
 import AppIcon from '@/ui/AppIcon';
@@ -13,33 +10,31 @@ import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import type { useDialog } from '@/ui/useDialog';
 
 import { endFriendships } from '../changePeople';
 import { NoteCard } from '../NoteCard';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';
-import type { usePeopleDialog } from '../usePeopleDialog';
 import { type Contact, toContact } from './contacts';
-import type { Selection } from './ContactsManageScreen';
+import type { Batch, Selection } from './ContactsManageScreen';
 
 const MOST_PICKED = 50;
 
-type Props = {
+type Props = Batch & {
   friends: ChatFriend[];
   selection: Store<Selection>;
-  batch: ReturnType<typeof useAction>;
-  dialog: ReturnType<typeof usePeopleDialog>;
+  show: ReturnType<typeof useDialog>['show'];
   onRemark: () => void;
 };
 
-export function FriendPicker({ friends, selection, batch, dialog, onRemark }: Props) {
+export function FriendPicker({ friends, selection, show, isSaving, save, onRemark }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const picked = useSyncExternalStore(selection.subscribe, selection.getSnapshot);
   const contacts = useMemo(() => friends.map(toContact), [friends]);
-  const { show, sayFailed } = dialog;
 
   const toggle = useCallback(
     (friendshipId: string) => {
@@ -53,8 +48,7 @@ export function FriendPicker({ friends, selection, batch, dialog, onRemark }: Pr
 
   function askToDelete() {
     const friendshipIds = [...picked];
-    const remove = () =>
-      void batch.run(() => dataOf(endFriendships(friendshipIds)), goBack, sayFailed);
+    const remove = () => save(() => endFriendships(friendshipIds));
     show(
       t('chatx.manageBatchDelete'),
       t('chatx.manageDeleteConfirm', { count: friendshipIds.length }),
@@ -65,7 +59,7 @@ export function FriendPicker({ friends, selection, batch, dialog, onRemark }: Pr
     );
   }
 
-  const isDisabled = picked.size === 0 || batch.isBusy;
+  const isDisabled = picked.size === 0 || isSaving;
   return (
     <>
       <View style={styles.countLine}>
@@ -99,7 +93,7 @@ export function FriendPicker({ friends, selection, batch, dialog, onRemark }: Pr
           look="outline"
           label={t('chatx.manageBatchRemark')}
           disabled={isDisabled}
-          isBusy={batch.isBusy}
+          isBusy={isSaving}
           onPress={onRemark}
           style={styles.footerButton}
         />
@@ -108,7 +102,7 @@ export function FriendPicker({ friends, selection, batch, dialog, onRemark }: Pr
           look="danger"
           label={t('chatx.manageBatchDelete')}
           disabled={isDisabled}
-          isBusy={batch.isBusy}
+          isBusy={isSaving}
           onPress={askToDelete}
           style={styles.footerButton}
         />

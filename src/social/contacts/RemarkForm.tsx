@@ -3,10 +3,7 @@ import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import type { useAction } from '@/loading/useAction';
-import { goBack } from '@/platform/navigation';
 import { setChatFriendRemarks } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
 import type { ChatFriend } from '@/services/api/types';
 import { chatDisplayName, namedFriend } from '@/services/friends';
 import { AppText } from '@/ui/AppText';
@@ -17,7 +14,7 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 
 import { REMARK_LENGTH } from '../remarks';
-import type { usePeopleDialog } from '../usePeopleDialog';
+import type { Batch } from './ContactsManageScreen';
 
 /** What stands in the fields, by friendship. */
 export type RemarkDrafts = ReadonlyMap<string, string>;
@@ -25,16 +22,14 @@ export type RemarkDrafts = ReadonlyMap<string, string>;
 export const firstDrafts = (friends: ChatFriend[]): RemarkDrafts =>
   new Map(friends.map(({ friendshipId, remark }) => [friendshipId, remark ?? '']));
 
-type Props = {
+type Props = Batch & {
   friends: ChatFriend[];
   drafts: RemarkDrafts;
   onWrite: Dispatch<SetStateAction<RemarkDrafts | null>>;
-  batch: ReturnType<typeof useAction>;
-  dialog: ReturnType<typeof usePeopleDialog>;
 };
 
 /** A remark for each of the friends that were picked; all of them are saved together. */
-export function RemarkForm({ friends, drafts, onWrite, batch, dialog }: Props) {
+export function RemarkForm({ friends, drafts, onWrite, isSaving, save }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
@@ -44,13 +39,13 @@ export function RemarkForm({ friends, drafts, onWrite, batch, dialog }: Props) {
     [onWrite],
   );
 
-  function save() {
+  function submit() {
     if (friends.length === 0) return;
     const items = friends.map(({ friendshipId }) => ({
       friendshipId,
       remark: drafts.get(friendshipId)?.trim() || null,
     }));
-    void batch.run(() => dataOf(setChatFriendRemarks(items)), goBack, dialog.sayFailed);
+    save(() => setChatFriendRemarks(items));
   }
 
   return (
@@ -69,8 +64,8 @@ export function RemarkForm({ friends, drafts, onWrite, batch, dialog }: Props) {
         <PrimaryButton
           testID="manage-remark-submit"
           label={t('chatx.manageConfirm')}
-          loading={batch.isBusy}
-          onPress={save}
+          loading={isSaving}
+          onPress={submit}
         />
       </View>
     </KeyboardAvoidingView>

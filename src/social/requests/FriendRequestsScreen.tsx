@@ -34,16 +34,17 @@ type Section = {
   retry?: () => Promise<void>;
 };
 
-const sectionOf = (
-  direction: Section['direction'],
-  title: TextKey,
-  requests: Requests,
-): Section => ({
-  direction,
-  title,
-  data: requests.phase === 'ready' ? requests.data : [],
-  retry: requests.phase === 'failed' ? requests.reload : undefined,
-});
+function sectionOf(direction: Section['direction'], title: TextKey, requests: Requests): Section {
+  const known = requests.phase === 'ready' ? requests : undefined;
+  const data = known?.data ?? [];
+  const isUnsure = !known || known.refreshError !== undefined;
+  return {
+    direction,
+    title,
+    data,
+    retry: isUnsure && data.length === 0 ? requests.reload : undefined,
+  };
+}
 
 /** Who wants to be a friend, whom the user has asked, and how it ended. */
 export function FriendRequestsScreen() {

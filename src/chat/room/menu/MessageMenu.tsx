@@ -32,8 +32,9 @@ function useBlocking() {
   const { peer, showDialog } = useRoom();
 
   async function block(userId: string) {
-    if (!(await isDone(blockUser(userId, 'user')))) return showDialog('', t('chatx.actionFailed'));
-    clearBlockedRoomsCache();
+    // Without an answer as well: the server may have done it all the same.
+    const blocking = blockUser(userId, 'user').finally(clearBlockedRoomsCache);
+    if (!(await isDone(blocking))) return showDialog('', t('chatx.actionFailed'));
     showDialog('', t('chatx.blockedSuccess'), [{ text: t('common.done'), onPress: goBack }]);
   }
 
