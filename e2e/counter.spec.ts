@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf, idOf } from '../sandbox/world/ids';
@@ -23,6 +23,8 @@ type Fixtures = {
   till: Page;
   /** What Alice has on her espresso card, and the café in its wallet, in cents. */
   balances: () => { alice: number; cafe: number };
+  /** Has the till collect from a code of Alice's that no window shows, and gives its session. */
+  openFreshCode: () => Promise<string>;
 };
 
 const test = base.extend<Fixtures>({
@@ -44,6 +46,18 @@ const test = base.extend<Fixtures>({
       holdingOf(sandbox.world, addressOf(wallet), tokenAddress('espresso')).cents;
     await use(() => ({ alice: centsOf('account:alice'), cafe: centsOf('merchant:cafe') }));
   },
+  openFreshCode: ({ till, bend, sandbox }, use) =>
+    use(async () => {
+      const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
+        account: 'alice',
+      });
+      const created = await fetch(`${sandbox.url}/api/v1/payment-sessions`, {
+        method: 'POST',
+        headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
+        body: JSON.stringify({ tokenAddress: tokenAddress('espresso') }),
+      });
+      return openCollection(till, (await created.json()).data.qrPayload);
+    }),
 });
 
 test.use({ appDir: APP_WITH_TEST_PAGES });
@@ -221,22 +235,62 @@ test('a rejected request and an expired code cost nothing', async ({
 test('a collection whose outcome nobody knows is not asked for again', async ({
   till,
   bend,
-  sandbox,
+  openFreshCode,
 }) => {
   const settings = { directCollect: true, settleTo: 'RECONCILIATION_REQUIRED' };
   await bend('PUT', 'state/settings/settings', settings);
-  const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
-    account: 'alice',
-  });
-  const created = await fetch(`${sandbox.url}/api/v1/payment-sessions`, {
-    method: 'POST',
-    headers: { Authorization: `Bearer ${accessToken}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify({ tokenAddress: tokenAddress('espresso') }),
-  });
-  await openCollection(till, (await created.json()).data.qrPayload);
+  await openFreshCode();
   await ask(till, '5');
   await expect(till.getByRole('status')).toContainText('Submitted and awaiting confirmation');
   await expect(till.getByText(/don't collect payment again/)).toBeVisible();
+});
+
+test('a collection is neither failed nor done while the server is away', async ({
+  till,
+  bend,
+  hold,
+  cutNetwork,
+  balances,
+  openFreshCode,
+}) => {
+  const before = balances();
+  await bend('PUT', 'state/settings/settings', { directCollect: true });
+  const path = `/payment-sessions/${await openFreshCode()}`;
+  const request = await hold({ path: `${path}/request` });
+  await ask(till, '5');
+  await request.arrived();
+  const restoreNetwork = await cutNetwork();
+  const doubt = till.getByText(/the payment may have gone through/);
+  await expect(doubt).toBeVisible();
+  const isQuestion = (failed: Request) => failed.url().endsWith(path);
+  await till.waitForEvent('requestfailed', isQuestion);
+  await till.waitForEvent('requestfailed', isQuestion);
+  await expect(doubt).toBeVisible();
+  await expect(till.getByRole('button', { name: 'Transaction record' })).toBeEnabled();
+
+  await restoreNetwork();
+  await expect(till.getByText('Payment collected')).toBeVisible();
+  await expect(till.getByText('5.00', { exact: true })).toBeVisible();
+  expect(balances()).toEqual({ alice: before.alice - 500, cafe: before.cafe + 500 });
+});
+
+test('a request that reaches the server late is still followed', async ({
+  till,
+  hold,
+  cutNetwork,
+  openFreshCode,
+}) => {
+  const path = `/payment-sessions/${await openFreshCode()}/request`;
+  const request = await hold({ path }, { work: 'late' });
+  await ask(till, '5');
+  await request.arrived();
+  const restoreNetwork = await cutNetwork();
+  await expect(till.getByText(/the payment may have gone through/)).toBeVisible();
+  await restoreNetwork();
+  await expect(till.getByText('Confirmation failed')).toBeVisible();
+  await expect(amountField(till)).toHaveValue('5');
+  await request.letGo();
+  await expect(till.getByRole('status')).toContainText('Waiting for payer approval');
 });
 
 test('a payment that is on its way stays with its account', async ({

@@ -1,5 +1,5 @@
 import { accepted } from '@/services/api/accepted';
-import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
+import { apiError } from '@/services/api/apiError';
 import type * as PaymentsApi from '@/services/api/payments';
 import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
 import type { AccountOwner, Run, Runs } from '@/session';
@@ -12,6 +12,7 @@ import {
 } from '../public/classifyPaymentErrorCode';
 import { isInDoubt } from '../sessions/isInDoubt';
 import { readSessionStatus } from '../sessions/readSessionStatus';
+import { readUntilAnswered } from '../sessions/readUntilAnswered';
 
 export type PayersAnswer = 'approve' | 'reject';
 
@@ -57,8 +58,6 @@ const KEY_REFUSALS: readonly (PaymentErrorCode | null)[] = [
   'PAYMENT_SIGNATURE_INVALID',
   'PAYMENT_REQUEST_MISMATCH',
 ];
-
-const RETRY_MS = 2000;
 
 /**
  * A merchant's request for a payment, and the payer's one answer to it. The request belongs to the
@@ -124,23 +123,12 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       failure: { answer: 'approve', error: apiError('', 'PAYMENT_AUTH_NOT_CONFIGURED') },
     });
 
-  /** Asks until the server says where the payment stands: money may have moved. */
-  async function readSession(): Promise<PaymentSession | null> {
-    stopAsking(); // this may take long, and only the page says that it does
-    while (isOpen) {
-      try {
-        return await accepted(server.getPaymentSession(sessionId));
-      } catch (error) {
-        if (!isOutcomeUnknown(error)) return null;
-      }
-      await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-    }
-    return null;
-  }
-
   /** The answer that the request has got in spite of a failure, from here or from another phone. */
   async function findArrived(error: unknown): Promise<PayersAnswer | null> {
-    const request = isInDoubt(error) ? await readSession() : null;
+    if (!isInDoubt(error)) return null;
+    stopAsking(); // this may take long, and only the page says that it does
+    const read = () => server.getPaymentSession(sessionId);
+    const request = await readUntilAnswered(read, { isWanted: () => isOpen });
     const { isAuthorizing, isSucceeded, isTerminalFailure } = readSessionStatus(request?.status);
     // Only a payment that was approved can fail.
     if (isAuthorizing || isSucceeded || request?.status === 'FAILED') return 'approve';

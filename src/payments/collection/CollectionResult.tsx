@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
@@ -14,10 +14,16 @@ import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { CollectionEnd } from './findCollectionEnd';
 
-type Props = { end: CollectionEnd; preview: PaymentSessionPreview; amount: string };
+type Props = {
+  end: CollectionEnd;
+  /** The server is still being asked, and may change what is said here. */
+  isOpen: boolean;
+  preview: PaymentSessionPreview;
+  amount: string;
+};
 
 /** What became of a collection; the way on leads out of the page. */
-export function CollectionResult({ end, preview, amount }: Props) {
+export function CollectionResult({ end, isOpen, preview, amount }: Props) {
   const { t, i18n } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
@@ -42,11 +48,15 @@ export function CollectionResult({ end, preview, amount }: Props) {
           </>
         ) : (
           <>
-            <AppIcon
-              name={end.tone === 'error' ? 'close-circle' : 'history'}
-              size={56}
-              color={end.tone === 'error' ? colors.danger : colors.textMuted}
-            />
+            {isOpen ? (
+              <ActivityIndicator aria-hidden size="large" color={colors.accent} />
+            ) : (
+              <AppIcon
+                name={end.tone === 'error' ? 'close-circle' : 'history'}
+                size={56}
+                color={end.tone === 'error' ? colors.danger : colors.textMuted}
+              />
+            )}
             <AppText role="alert" aria-live="polite" preset="section" style={styles.centred}>
               {t(end.title)}
             </AppText>

@@ -9,9 +9,9 @@ type Props = { code: ScannedCode; preview: PaymentSessionPreview };
 
 export function PaymentCollection({ code, preview }: Props) {
   const collection = usePaymentCollection(code, preview);
-  const { end, amount } = collection;
+  const { end, amount, isBusy } = collection;
   return end ? (
-    <CollectionResult end={end} preview={preview} amount={amount} />
+    <CollectionResult end={end} isOpen={isBusy} preview={preview} amount={amount} />
   ) : (
     <CollectionForm collection={collection} preview={preview} />
   );

@@ -16,6 +16,8 @@ export type CollectionEnd =
 type Progress = {
   /** The server demands a proof that the payer has never set up. */
   isPayerUnprepared: boolean;
+  /** The request may have arrived, and the server can't be asked about it for now. */
+  isUnanswered: boolean;
   /** Null while the operation is followed in its place. */
   session: Pick<ReturnType<typeof readSessionStatus>, 'isSucceeded' | 'isTerminalFailure'> | null;
   operation: ReturnType<typeof useOperationOutcome> & { errorMessage?: string | null };
@@ -27,14 +29,21 @@ const failed = {
   message: 'paymentScanConfirm.collectFailedHint',
 } as const;
 
-/** What became of a collection, once that is certain. */
+/** What there is to say of a collection instead of its form. */
 export function findCollectionEnd(progress: Progress): CollectionEnd | null {
-  const { isPayerUnprepared, session, operation } = progress;
+  const { isPayerUnprepared, isUnanswered, session, operation } = progress;
   if (isPayerUnprepared) {
     return {
       tone: 'error',
       title: 'paymentScanConfirm.authNotConfiguredTitle',
       message: 'paymentScanConfirm.authNotConfiguredHint',
+    };
+  }
+  if (isUnanswered) {
+    return {
+      tone: 'info',
+      title: 'paymentScanConfirm.resultUnknownTitle',
+      message: 'paymentScanConfirm.noAnswerHint',
     };
   }
   if (session) {

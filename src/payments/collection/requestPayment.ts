@@ -1,20 +1,33 @@
-import { accepted } from '@/services/api/accepted';
 import {
   getPaymentSession,
   type PaymentRequestAnswer,
   requestPaymentSession,
 } from '@/services/api/payments';
+import type { PaymentSession } from '@/services/api/types';
 
 import { isInDoubt } from '../sessions/isInDoubt';
-import { readSessionStatus } from '../sessions/readSessionStatus';
+import { readUntilAnswered } from '../sessions/readUntilAnswered';
 
 /** What the merchant has scanned, and the wallet that shall collect. */
 export type ScannedCode = { sessionId: string; scanSecret: string; contextId: string };
 
 export type Requested = { answer: PaymentRequestAnswer } | { refusal: string };
 
+/** Whether the payer was asked for money, here or at another till. */
+export const wasRequested = ({ status }: PaymentSession) => status !== 'CREATED';
+
+/** What a session says in place of the answer that got lost. */
+export const answerFrom = (session: PaymentSession): PaymentRequestAnswer => {
+  const { status, amount, pollingIntervalMs } = session;
+  return { status, amount, pollingIntervalMs };
+};
+
 /** Asks the payer for an amount. After a lost answer the session itself says what was asked. */
-export async function requestPayment(code: ScannedCode, amount: string): Promise<Requested> {
+export async function requestPayment(
+  code: ScannedCode,
+  amount: string,
+  waiting: Parameters<typeof readUntilAnswered>[1],
+): Promise<Requested> {
   const { sessionId, scanSecret, contextId } = code;
   try {
     const sent = await requestPaymentSession(sessionId, { scanSecret, amount }, { contextId });
@@ -22,10 +35,9 @@ export async function requestPayment(code: ScannedCode, amount: string): Promise
   } catch (error) {
     console.error('Payment session request failed:', error);
     if (!isInDoubt(error)) throw error;
-    const session = await accepted(getPaymentSession(sessionId, { contextId })).catch(() => null);
-    const { isWaitingForPayer, isAuthorizing, isSucceeded } = readSessionStatus(session?.status);
-    if (!session || !(isWaitingForPayer || isAuthorizing || isSucceeded)) throw error;
-    const { status, amount: asked, pollingIntervalMs } = session;
-    return { answer: { status, amount: asked, pollingIntervalMs } };
+    const read = () => getPaymentSession(sessionId, { contextId });
+    const session = await readUntilAnswered(read, waiting);
+    if (!session || !wasRequested(session)) throw error;
+    return { answer: answerFrom(session) };
   }
 }

@@ -4,16 +4,25 @@ import { Keyboard } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
-import type { PaymentRequestAnswer } from '@/services/api/payments';
+import { usePolling } from '@/loading/usePolling';
+import { accepted } from '@/services/api/accepted';
+import { getPaymentSession, type PaymentRequestAnswer } from '@/services/api/payments';
 import type { PaymentSessionPreview } from '@/services/api/types';
 import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 
 import { classifyPaymentErrorCode } from '../public/classifyPaymentErrorCode';
 import { useOperationOutcome } from '../public/useOperationOutcome';
+import { isInDoubt } from '../sessions/isInDoubt';
 import { usePaymentSessionStatus } from '../sessions/usePaymentSessionStatus';
 import { findCollectionEnd } from './findCollectionEnd';
 import { judgeAmount } from './judgeAmount';
-import { type Requested, requestPayment, type ScannedCode } from './requestPayment';
+import {
+  answerFrom,
+  type Requested,
+  requestPayment,
+  type ScannedCode,
+  wasRequested,
+} from './requestPayment';
 
 /** Collects one payment: the amount, the request, and then the payer's answer or the money's way. */
 export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessionPreview) {
@@ -23,6 +32,8 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
   const [amount, setAmount] = useState('');
   const [complaint, setComplaint] = useState<string>();
   const [answer, setAnswer] = useState<PaymentRequestAnswer>();
+  const [isServerSilent, setIsServerSilent] = useState(false);
+  const [mayArriveLate, setMayArriveLate] = useState(false);
   const requesting = useAction();
 
   const isWaitingForPayer = answer?.status === 'REQUESTED';
@@ -32,6 +43,12 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
     contextId,
     pollIntervalMs: answer?.pollingIntervalMs,
   });
+  // A request that timed out may reach the server after the page has read that there was none.
+  usePolling(
+    () => (mayArriveLate && !answer ? accepted(getPaymentSession(sessionId, { contextId })) : null),
+    [mayArriveLate, answer, sessionId, contextId],
+    { isOver: wasRequested, onEnd: (late) => setAnswer(answerFrom(late)) },
+  );
   const { operation, track } = useAsyncOperation({ contextId });
   const outcome = useOperationOutcome(operation, { httpInflight: requesting.isBusy });
   const { isAmount, isOverCap, issue } = judgeAmount(amount, preview);
@@ -61,6 +78,7 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
     end: findCollectionEnd({
       isPayerUnprepared:
         classifyPaymentErrorCode(requesting.error) === 'PAYMENT_AUTH_NOT_CONFIGURED',
+      isUnanswered: requesting.isBusy && isServerSilent,
       session: isFollowingSession ? session : null,
       operation: { ...outcome, errorMessage: operation?.errorMessage },
     }),
@@ -75,7 +93,16 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
       Keyboard.dismiss();
       setComplaint(isAmount ? undefined : t('paymentScanConfirm.invalidAmount'));
       if (!isAmount || isOverCap || issue) return;
-      void requesting.run(() => requestPayment({ ...scanned, contextId }, amount.trim()), take);
+      setIsServerSilent(false);
+      void requesting.run(
+        ({ isWanted }) =>
+          requestPayment({ ...scanned, contextId }, amount.trim(), {
+            isWanted,
+            onSilence: () => setIsServerSilent(true),
+          }),
+        take,
+        (error) => isInDoubt(error) && setMayArriveLate(true),
+      );
     },
   };
 }
