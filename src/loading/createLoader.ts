@@ -81,8 +81,7 @@ export function createLoader<T extends NonNullable<unknown>, Owner extends Accou
     /** Changes what is shown after an action that the server has accepted. */
     update(change: (data: T) => T) {
       const shown = store.getSnapshot();
-      if (shown.phase !== 'ready') return;
-      store.set({ ...shown, data: change(shown.data) });
+      if (shown.phase === 'ready') store.set({ ...shown, data: change(shown.data) });
       if (isAsking) void reload(); // the answer on its way may not know of the change
     },
   };

@@ -146,14 +146,14 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     /** Changes what is shown after an action that the server has accepted. */
     update(change: (items: readonly Item[]) => readonly Item[]) {
       const shown = store.getSnapshot();
-      if (shown.phase !== 'ready') return;
-      list = { ...list, items: change(list.items) };
-      store.set({ ...shown, items: list.items });
-      // An answer on its way may not know of the change; an emptied list has no end to scroll to.
-      if (isReloading) void reload();
-      else if (shown.nextPage === 'loading' || (list.next && list.items.length === 0)) {
-        void readNextPage();
+      if (shown.phase === 'ready') {
+        list = { ...list, items: change(list.items) };
+        store.set({ ...shown, items: list.items });
       }
+      // An answer on its way may not know of the change; an emptied list has no end to scroll to.
+      const isPageComing = shown.phase === 'ready' && shown.nextPage === 'loading';
+      if (isReloading) void reload();
+      else if (isPageComing || (list.next && list.items.length === 0)) void readNextPage();
     },
   };
 }

@@ -124,8 +124,9 @@ async function loadsPages(pages: Record<string, { items: Row[]; nextCursor?: str
     idOf: (row: Row) => row.id,
     load: async (cursor = '') => {
       asked.push(cursor);
+      const page = pages[cursor]!; // as it was when the server was asked
       await waits.pause({ kind: 'request', name: cursor });
-      return pages[cursor]!;
+      return page;
     },
   });
   const ids = () => {
@@ -212,6 +213,22 @@ test('a row removed while the next page is on its way stays away', async () => {
   answer();
   await letEverythingRun();
   expect(ids()).toBe('bc');
+});
+
+test('a change made while the first page is on its way has it asked for again', async () => {
+  const { createRuns } = await setUp();
+  const early = Promise.withResolvers<{ items: Row[] }>();
+  const load = jest
+    .fn()
+    .mockReturnValueOnce(early.promise)
+    .mockResolvedValue({ items: rows('b') });
+  const loader = createPagedLoader(createRuns(), { idOf: ({ id }: Row) => id, load });
+  loader.start();
+  await letEverythingRun();
+  loader.update((items) => items.filter(({ id }) => id !== 'a'));
+  early.resolve({ items: rows('ab') });
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'ready', items: rows('b') });
 });
 
 test('a row removed here does not come back with an answer from before', async () => {

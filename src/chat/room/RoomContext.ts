@@ -1,14 +1,13 @@
 import { createContext, useContext } from 'react';
 
 import type { Translate } from '@/i18n';
-import type { AuthUser, ChatGroup } from '@/services/api/types';
+import type { AuthUser, ChatGroup, NoticeChannel } from '@/services/api/types';
 import type { ChatMessage } from '@/services/matrix';
 import type { DialogButton } from '@/ui/AppDialog';
 
 import type { ChatBubbles } from './ChatBubbles';
 import type { RoomTimeline } from './createRoomTimeline';
 import type { OtherSide } from './useRoomPeople';
-import type { TrustedNoticeChannel } from './useTrustedPersonalChannel';
 
 /** What everything in a room shares. It changes rarely; the messages stand in `timeline`. */
 export type ChatRoom = OtherSide & {
@@ -23,7 +22,8 @@ export type ChatRoom = OtherSide & {
   /** On the chat server. */
   myMatrixUserId: string;
   accessToken: string;
-  trusted: TrustedNoticeChannel | null;
+  /** Only in the room where the notice bot tells of this account's wallet, as the server has confirmed. */
+  noticeChannel: NoticeChannel | null;
   isReadOnly: boolean;
   timeline: RoomTimeline;
   /** One that is missing gives way to the message's own words. */

@@ -58,7 +58,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
     store.set({ ...store.getSnapshot(), ...changes });
 
   let visit: RoomVisit | undefined;
-  let channel: NoticeChannel | undefined;
+  let channel: NoticeChannel | null = null;
   let newestRead = '';
   let byId = new Map<string, ChatMessage>();
 
@@ -77,7 +77,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
   function refresh() {
     if (!visit || !chat.foreground.getSnapshot()) return;
     const { client, room, myUserId } = visit;
-    const messages = chat.roomMessages(room, myUserId, client, channel);
+    const messages = chat.roomMessages(room, myUserId, client, channel ?? undefined);
     if (!isSameList(messages, store.getSnapshot().messages)) {
       byId = new Map(messages.map((message) => [message.eventId, message]));
       change({ messages });
@@ -129,7 +129,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
     findMessage: (eventId: string) => byId.get(eventId),
 
     /** Known for the notice room only: there the bot's messages say more than their text. */
-    setChannel(known: NoticeChannel | undefined) {
+    setChannel(known: NoticeChannel | null) {
       channel = known;
       refresh();
     },

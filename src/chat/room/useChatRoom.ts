@@ -34,13 +34,10 @@ export function useChatRoom(options: ChatRoomOptions) {
   const [menuFor, setMenuFor] = useState<ChatMessage | null>(null);
   const [pictureUrl, setPictureUrl] = useState<string | null>(null);
 
-  const trusted = useTrustedPersonalChannel(roomId, isFocused);
-  // Once confirmed, a room stays the notice room, also while it waits to be confirmed again.
-  const [wasTrusted, setWasTrusted] = useState(false);
-  if (trusted && !wasTrusted) setWasTrusted(true);
-  const isReadOnly = isNotice || wasTrusted;
+  const noticeChannel = useTrustedPersonalChannel(roomId);
+  const isReadOnly = isNotice || noticeChannel !== null;
 
-  const timeline = useRoomTimeline(roomId, { isFocused, channel: trusted?.channel });
+  const timeline = useRoomTimeline(roomId, { isFocused, channel: noticeChannel });
   const phase = useTimelineFact(timeline, 'phase');
   const myMatrixUserId = useTimelineFact(timeline, 'myUserId');
   const accessToken = useTimelineFact(timeline, 'accessToken');
@@ -93,7 +90,7 @@ export function useChatRoom(options: ChatRoomOptions) {
       me,
       myMatrixUserId,
       accessToken,
-      trusted,
+      noticeChannel,
       isReadOnly,
       timeline,
       bubbles,
@@ -114,7 +111,7 @@ export function useChatRoom(options: ChatRoomOptions) {
       me,
       myMatrixUserId,
       accessToken,
-      trusted,
+      noticeChannel,
       isReadOnly,
       timeline,
       bubbles,

@@ -7,7 +7,7 @@ import * as matrix from '@/services/matrix';
 
 import { createRoomTimeline, type RoomTimeline } from './createRoomTimeline';
 
-type Options = { isFocused: boolean; channel: NoticeChannel | undefined };
+type Options = { isFocused: boolean; channel: NoticeChannel | null };
 
 export function useRoomTimeline(roomId: string, { isFocused, channel }: Options): RoomTimeline {
   const [timeline] = useState(() =>

@@ -1,46 +1,22 @@
-import { useEffect, useState } from 'react';
-
+import { useLoaded } from '@/loading/useLoaded';
+import { accepted } from '@/services/api';
 import type { NoticeChannel } from '@/services/api/types';
 import { getPersonalNoticeChannel } from '@/services/matrix';
-import { type FinancialSession, useFinancialRuns } from '@/session';
 
-/** The server's word that a room is the one where the notice bot tells of this account's wallet. */
-export type TrustedNoticeChannel = {
-  readonly session: FinancialSession;
-  readonly channel: NoticeChannel;
-};
-
-/** Null for every other room, and while the room is covered. */
-export function useTrustedPersonalChannel(
-  roomId: string,
-  isFocused: boolean,
-): TrustedNoticeChannel | null {
-  const runs = useFinancialRuns();
-  const [trusted, setTrusted] = useState<TrustedNoticeChannel | null>(null);
-
-  useEffect(() => {
-    if (!isFocused || !roomId) return;
-    async function detect() {
-      const run = await runs.begin();
-      if (!run.owner) return;
-      const { code, data } = await getPersonalNoticeChannel(run.owner);
-      if (!(await run.isCurrent())) return;
-      const isNoticeRoom = code === 0 && data?.systemRoomId === roomId && Boolean(data.botUserId);
-      setTrusted(isNoticeRoom ? { session: run.owner, channel: data } : null);
-    }
-    const look = () =>
-      void detect().catch(() => {
-        // Then it stays an ordinary room.
-      });
-    look();
-    // The notices are read with the session that it was confirmed for.
-    const unsubscribe = runs.subscribe((change) => change === 'renewed' && look());
-    return () => {
-      unsubscribe();
-      runs.cancel();
-      setTrusted(null);
-    };
-  }, [runs, roomId, isFocused]);
-
-  return trusted;
+/**
+ * The server's word that a room is the one where the notice bot tells of this account's wallet; null for
+ * every other room. Once given, it counts until the server says otherwise: a card that turned into text
+ * and back each time that the room comes to light would move the whole list.
+ */
+export function useTrustedPersonalChannel(roomId: string): NoticeChannel | null {
+  const answer = useLoaded(
+    async (session) => {
+      const channel = await accepted(getPersonalNoticeChannel(session));
+      const isNoticeRoom = channel?.systemRoomId === roomId && Boolean(channel.botUserId);
+      return { channel: isNoticeRoom ? channel : null };
+    },
+    [roomId],
+    { isFinancial: true, onFocus: true },
+  );
+  return answer.phase === 'ready' ? answer.data.channel : null;
 }

@@ -54,7 +54,7 @@ const emptyDraft: Draft = { text: '', replyTarget: null, picked: [] };
 /** Keeps what the user is writing, for as long as the room is open. */
 export function ComposerProvider({ children }: PropsWithChildren) {
   const { t } = useTranslation();
-  const { roomId, group, timeline, trusted, showDialog, reportSendError } = useRoom();
+  const { roomId, group, timeline, isReadOnly, showDialog, reportSendError } = useRoom();
   const inputRef = useRef<TextInput>(null);
   const [draft, setDraft] = useState(emptyDraft);
   const [panel, setPanel] = useState<Panel | null>(null);
@@ -70,7 +70,7 @@ export function ComposerProvider({ children }: PropsWithChildren) {
 
   function send() {
     const body = text.trim();
-    if (trusted || !body) return;
+    if (isReadOnly || !body) return;
     if (containsBlockedContent(body)) return showDialog('', t('chat.contentBlocked'));
     const { eventId, sender, kind } = replyTarget ?? {};
     const quoted = kind === 'image' ? t('chatx.imageMessage') : replyTarget?.body;

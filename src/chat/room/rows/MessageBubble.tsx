@@ -30,9 +30,8 @@ export function MessageBubble({ message, references, isLink, onLongPress }: Prop
   const { eventId, isMe, status, kind, custom, imageUrl, body } = message;
   const dimmed = status === 'sending' && styles.bubbleSending;
 
-  if (references.walletNoticeRef && room.trusted) {
-    const { noticeId } = references.walletNoticeRef;
-    return <PersonalWalletNoticeBubble noticeId={noticeId} session={room.trusted.session} />;
+  if (references.walletNoticeRef) {
+    return <PersonalWalletNoticeBubble noticeId={references.walletNoticeRef.noticeId} />;
   }
   const business = custom && businessBubble(custom, room, { isMe, onLongPress, t });
   if (business) return <View style={dimmed}>{business}</View>;

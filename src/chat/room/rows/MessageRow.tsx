@@ -15,8 +15,8 @@ import { RowAvatar } from './RowAvatar';
 import { useRoomStyles } from './roomStyles';
 
 /** Only the notice bot's own words in the confirmed notice room may name notices and posts. */
-const isTrusted = ({ kind, status, isMe }: ChatMessage, { trusted }: ChatRoom) =>
-  trusted !== null && kind === 'text' && status === 'sent' && !isMe;
+const isTrusted = ({ kind, status, isMe }: ChatMessage, { noticeChannel }: ChatRoom) =>
+  noticeChannel !== null && kind === 'text' && status === 'sent' && !isMe;
 
 /** Opens the post that a message is about, on top of the room. */
 function postOpener(

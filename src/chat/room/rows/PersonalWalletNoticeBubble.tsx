@@ -10,38 +10,36 @@ import {
   walletNoticeDateOnly,
   walletNoticeTitle,
 } from '@/services/notices';
-import { authStore, type FinancialSession } from '@/session';
+import type { FinancialSession } from '@/session';
 import { AppText } from '@/ui/AppText';
 import { TextButton } from '@/ui/Button';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-type Props = { noticeId: string; session: FinancialSession };
-
 /** The notice if it is about the wallet of this very session; else null. */
-async function readOwnNotice({ noticeId, session }: Props): Promise<PersonalWalletNotice | null> {
-  const isCurrent = () => authStore.isCurrentFinancialSession(session);
-  if (!(await isCurrent())) return null;
-  const answer = await getPersonalWalletNotice(noticeId, session).catch((error) => {
-    if ([401, 403, 404].includes(getApiErrorStatus(error) ?? 0)) return null;
-    throw error;
-  });
-  if (!(await isCurrent()) || answer?.code !== 0 || !answer.data) return null;
-  const { id, contextId, walletAddress } = answer.data;
+async function readOwnNotice(
+  noticeId: string,
+  session: FinancialSession,
+): Promise<PersonalWalletNotice | null> {
+  const { code, data } = await getPersonalWalletNotice(noticeId, session);
+  if (code !== 0 || !data) return null;
   const isOwn =
-    id === noticeId &&
-    contextId === 'personal' &&
-    walletAddress.toLowerCase() === session.walletAddress.toLowerCase();
-  return isOwn ? answer.data : null;
+    data.id === noticeId &&
+    data.contextId === 'personal' &&
+    data.walletAddress.toLowerCase() === session.walletAddress.toLowerCase();
+  return isOwn ? data : null;
 }
 
+const isRefusal = (error: unknown) => [401, 403, 404].includes(getApiErrorStatus(error) ?? 0);
+
 /** What happened to the wallet, as the app server tells it: the bot's message only names the notice. */
-export function PersonalWalletNoticeBubble({ noticeId, session }: Props) {
+export function PersonalWalletNoticeBubble({ noticeId }: { noticeId: string }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const loaded = useLoaded(
-    async () => ({ notice: await readOwnNotice({ noticeId, session }) }),
-    [noticeId, session],
+    async (session) => ({ notice: await readOwnNotice(noticeId, session) }),
+    [noticeId],
+    { isFinancial: true },
   );
 
   if (loaded.phase === 'loading') {
@@ -55,7 +53,7 @@ export function PersonalWalletNoticeBubble({ noticeId, session }: Props) {
       </View>
     );
   }
-  if (loaded.phase === 'failed') {
+  if (loaded.phase === 'failed' && !isRefusal(loaded.error)) {
     return (
       <View style={styles.card}>
         <AppText style={styles.muted}>{t('walletNotices.loadError')}</AppText>
@@ -69,8 +67,9 @@ export function PersonalWalletNoticeBubble({ noticeId, session }: Props) {
       </View>
     );
   }
-  const { notice } = loaded.data;
-  if (notice) return <NoticeCard notice={notice} />;
+  if (loaded.phase === 'ready' && loaded.data.notice) {
+    return <NoticeCard notice={loaded.data.notice} />;
+  }
   return (
     <View style={styles.card}>
       <AppText style={styles.muted}>{t('walletNotices.unavailable')}</AppText>
