@@ -44,9 +44,10 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
     pollIntervalMs: answer?.pollingIntervalMs,
   });
   // A request that timed out may reach the server after the page has read that there was none.
+  const isLateOneOpen = mayArriveLate && !answer && !requesting.isBusy;
   usePolling(
-    () => (mayArriveLate && !answer ? accepted(getPaymentSession(sessionId, { contextId })) : null),
-    [mayArriveLate, answer, sessionId, contextId],
+    () => (isLateOneOpen ? accepted(getPaymentSession(sessionId, { contextId })) : null),
+    [isLateOneOpen, sessionId, contextId],
     { isOver: wasRequested, onEnd: (late) => setAnswer(answerFrom(late)) },
   );
   const { operation, track } = useAsyncOperation({ contextId });
