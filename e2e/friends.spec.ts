@@ -127,6 +127,23 @@ test('somebody scans a card, and the two are friends', async ({
   expect(request).toMatchObject({ requesterId: accountId('carol'), status: 'ACCEPTED' });
 });
 
+test('a friendship shows although the answer that began it got lost', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto('/friend-add');
+  await page.getByTestId('friend-add-search-input').fill('dave');
+  const match = { path: '/chat/friends/requests/*/accept' };
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await page.getByTestId(`friend-add-accept-${accountId('dave')}`).click();
+  await expect(dialog(page)).toContainText('Something went wrong');
+  await press(page, 'OK');
+  await page.getByTestId(`friend-add-chat-${accountId('dave')}`).click();
+  await expect(page).toHaveURL(/\/chatx\?roomId=.*&title=Dave%20Okafor$/);
+});
+
 test('a thousand contacts are there at once, and a letter leads to its names', async ({
   page,
   signIn,

@@ -48,7 +48,7 @@ export function FoundUser({ user, ...actions }: Props) {
 export function UserAction({ user, friendships, onAsk }: Props): ReactElement {
   const { t } = useTranslation();
   const { id } = user;
-  const isBusy = friendships.isAnswering(user);
+  const isBusy = friendships.isBusyWith(user);
 
   switch (friendships.statusOf(user)) {
     case 'PENDING_OUTGOING':
@@ -83,6 +83,7 @@ export function UserAction({ user, friendships, onAsk }: Props): ReactElement {
           testID={`friend-add-chat-${id}`}
           look="outline"
           label={t('chatx.statusMessage')}
+          isBusy={isBusy}
           onPress={() => friendships.openChat(user)}
         />
       );

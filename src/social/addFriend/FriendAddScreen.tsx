@@ -43,7 +43,7 @@ export function FriendAddScreen() {
   const [typed, setTyped] = useState('');
   const search = useUserSearch(typed);
   const dialog = usePeopleDialog();
-  const friendships = useFriendships(dialog);
+  const friendships = useFriendships(dialog, search.reload);
   const [sent, setSent] = useState({ count: 0, isRestored: false });
   const request = useFriendRequest({
     // The server knows the sources, and refuses others.
@@ -53,6 +53,7 @@ export function FriendAddScreen() {
       friendships.setStatus(id, status);
       setSent(({ count }) => ({ count: count + 1, isRestored: status === 'ACCEPTED' }));
     },
+    onFailed: search.reload,
   });
   const actions = { friendships, onAsk: request.open };
   const offered = userId ? offeredUser(userId, nickname) : undefined;
@@ -91,7 +92,7 @@ export function FriendAddScreen() {
                 style={styles.searching}
               />
             )}
-            {search.hasFailed && <FailureCard onRetry={search.retry} />}
+            {search.hasFailed && <FailureCard onRetry={search.reload} />}
             {foundNobody && !search.hasFailed && <NoteCard title={t('chatx.searchEmpty')} />}
           </>
         }

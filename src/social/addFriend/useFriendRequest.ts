@@ -10,12 +10,14 @@ type Options = {
   /** Whom the dialog asks from the beginning. */
   first?: string;
   onSent: (userId: string, status: FriendshipStatus) => void;
+  /** The request may have arrived all the same. */
+  onFailed: () => void;
 };
 
 export type FriendRequest = ReturnType<typeof useFriendRequest>;
 
 /** The dialog that asks somebody to be friends: open while there is a target. */
-export function useFriendRequest({ source, first, onSent }: Options) {
+export function useFriendRequest({ source, first, onSent, onFailed }: Options) {
   const [target, setTarget] = useState(first);
   const [greeting, setGreeting] = useState('');
   const sending = useAction();
@@ -47,6 +49,7 @@ export function useFriendRequest({ source, first, onSent }: Options) {
           setTarget(undefined);
           onSent(target, status);
         },
+        onFailed,
       );
     },
   };

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { useAction } from '@/loading/useAction';
+import { useRowActions } from '@/loading/useRowActions';
 import { openRoute } from '@/platform/navigation';
 import { getChatFriends, rejectChatFriendRequest } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
@@ -18,11 +19,17 @@ async function findRoomWith({ id, username }: ChatUserSearchResult) {
   )?.roomId;
 }
 
-/** How the user stands with people, as far as this page has changed it itself. */
-export function useFriendships({ sayFailed, offerChat }: ReturnType<typeof usePeopleDialog>) {
+/**
+ * How the user stands with people, as far as this page has changed it itself. `lookAgain` is called after
+ * a failure: the server may have done it all the same.
+ */
+export function useFriendships(
+  { sayFailed, offerChat }: ReturnType<typeof usePeopleDialog>,
+  lookAgain: () => void,
+) {
   const [changed, setChanged] = useState<ReadonlyMap<string, FriendshipStatus>>(new Map());
   const answering = useAction();
-  const opening = useAction();
+  const opening = useRowActions();
   const [answered, setAnswered] = useState<string | null>(null);
 
   const setStatus = (userId: string, status: FriendshipStatus) =>
@@ -35,7 +42,14 @@ export function useFriendships({ sayFailed, offerChat }: ReturnType<typeof usePe
   ) {
     if (!friendshipId || answering.isBusy) return;
     setAnswered(id);
-    void answering.run(() => ask(friendshipId), onDone, sayFailed);
+    void answering.run(
+      () => ask(friendshipId),
+      onDone,
+      () => {
+        sayFailed();
+        lookAgain();
+      },
+    );
   }
 
   return {
@@ -43,7 +57,8 @@ export function useFriendships({ sayFailed, offerChat }: ReturnType<typeof usePe
     statusOf: ({ id, friendshipStatus }: ChatUserSearchResult) =>
       changed.get(id) ?? friendshipStatus,
     setStatus,
-    isAnswering: ({ id }: ChatUserSearchResult) => answering.isBusy && answered === id,
+    isBusyWith: ({ id }: ChatUserSearchResult) =>
+      (answering.isBusy && answered === id) || opening.busyRows.has(id),
 
     accept: (user: ChatUserSearchResult) =>
       answer(
@@ -64,8 +79,10 @@ export function useFriendships({ sayFailed, offerChat }: ReturnType<typeof usePe
     /** Does nothing while the server has no room for the two. */
     openChat: (user: ChatUserSearchResult) =>
       opening.run(
+        user.id,
         () => findRoomWith(user),
         (roomId) => roomId && openRoute('/chatx', { roomId, title: chatDisplayName(user) }),
+        () => {},
       ),
   };
 }

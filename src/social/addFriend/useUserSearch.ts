@@ -26,6 +26,6 @@ export function useUserSearch(typed: string) {
     found: text && isReady ? search.data : nobody,
     isSearching,
     hasFailed: text !== '' && !isSearching && search.phase === 'failed',
-    retry: search.reload,
+    reload: search.reload,
   };
 }

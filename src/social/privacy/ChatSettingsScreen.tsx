@@ -142,5 +142,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
   retry: { minHeight: minTouchTarget(), minWidth: minTouchTarget(), justifyContent: 'center' },
   retryText: { textAlign: 'center', color: colors.accentText },
-  saving: { color: colors.textMuted },
+  saving: { marginLeft: spacing.sm, color: colors.textMuted },
 }));

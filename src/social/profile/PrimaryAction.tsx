@@ -27,7 +27,7 @@ export function PrimaryAction({ profile, dialog, onChanged }: ProfileActions) {
 
   const ask = () =>
     action.run(
-      () => askToBeFriends(username ?? id, { source: 'CARD' }),
+      () => askToBeFriends(username || id, { source: 'CARD' }),
       (status) => {
         const isRestored = status === 'ACCEPTED';
         dialog.show('', t(isRestored ? 'chatx.profileFriendRestored' : 'chatx.profileRequestSent'));

@@ -14,10 +14,14 @@ import { themedStyles } from '@/ui/theme';
 import { block, endFriendship, unblock } from '../changePeople';
 import type { ProfileActions } from './ProfileActions';
 
+type DrasticActions = ProfileActions & {
+  /** Of how the two stand; one change at a time. */
+  changing: ReturnType<typeof useAction>;
+};
+
 /** What the user can do to somebody, each after a question. */
-function useDrasticActions({ profile, dialog, onChanged }: ProfileActions) {
+function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActions) {
   const { t } = useTranslation();
-  const changing = useAction(); // one at a time: they all change how the two stand
   const reporting = useAction();
   const { id, friendshipId } = profile;
 
@@ -81,7 +85,7 @@ function useDrasticActions({ profile, dialog, onChanged }: ProfileActions) {
   };
 }
 
-type Props = ProfileActions & { visible: boolean; onClose: () => void; onRemark: () => void };
+type Props = DrasticActions & { visible: boolean; onClose: () => void; onRemark: () => void };
 
 export function ProfileMenu({ visible, onClose, onRemark, ...actions }: Props) {
   const { t } = useTranslation();

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
@@ -14,7 +15,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
-import { themedStyles } from '@/ui/theme';
+import { themedStyles, useTheme } from '@/ui/theme';
 
 import { usePeopleDialog } from '../usePeopleDialog';
 import { PrimaryAction } from './PrimaryAction';
@@ -24,6 +25,7 @@ import { RemarkSheet } from './RemarkSheet';
 /** Somebody as the chat knows them, and what the user can do about them. */
 export function UserProfileScreen() {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const styles = useStyles();
   const { id = '' } = useTextParameters<'/user-profile'>();
   const loaded = useLoaded(
@@ -32,6 +34,7 @@ export function UserProfileScreen() {
     { onFocus: true },
   );
   const dialog = usePeopleDialog();
+  const changing = useAction();
   const [open, setOpen] = useState<'menu' | 'remark' | null>(null);
   const close = () => setOpen(null);
 
@@ -81,10 +84,19 @@ export function UserProfileScreen() {
                 {t('chatx.profileBlockedHint')}
               </AppText>
             )}
-            <PrimaryAction profile={profile} {...actions} />
+            {changing.isBusy ? (
+              <ActivityIndicator
+                color={colors.accent}
+                aria-label={t('common.loading')}
+                style={styles.changing}
+              />
+            ) : (
+              <PrimaryAction profile={profile} {...actions} />
+            )}
           </ScrollView>
           <ProfileMenu
             profile={profile}
+            changing={changing}
             {...actions}
             visible={open === 'menu'}
             onClose={close}
@@ -140,5 +152,6 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
   names: { flex: 1, minWidth: 0, gap: 2 },
   muted: { color: colors.textMuted },
+  changing: { minHeight: 52 },
   blocked: { textAlign: 'center', color: colors.textMuted },
 }));
