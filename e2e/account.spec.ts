@@ -46,20 +46,41 @@ test('a changed password signs in again', async ({ page, signIn, bend }) => {
   await expect(feedback).toContainText('New password cannot be the same');
   await type('wrong', 'Secret99');
   await expect(feedback).toContainText('Current password is incorrect');
-  await bend('POST', 'rules', {
-    match: { path: '/auth/change-password' },
-    work: 'skip',
-    answer: 'drop',
-  });
+  const match = { path: '/auth/change-password' };
+  await bend('POST', 'rules', { match, work: 'skip', answer: 'drop' });
   await type(PASSWORD, 'Secret99');
   await expect(feedback).toContainText("We couldn't reach the network");
+  await bend('POST', 'rules', { match, work: 'do', answer: 'drop' });
   await page.getByTestId('consumer-change-password-submit').click();
   await page.getByRole('button', { name: 'Got it' }).click();
   await fillSignIn(page, emailOf('carol'), 'Secret99');
   await expect(tabs(page)).toBeVisible();
 });
 
-test('a changed e-mail address signs in again', async ({ page, signIn }) => {
+test('somebody who came through a provider sets a first password', async ({ page, bend }) => {
+  await page.goto('/login');
+  await page.getByRole('button', { name: 'Continue with Facebook' }).click();
+  const popup = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Agree and continue' }).click();
+  await (await popup).getByText('Frank Silva').click();
+  await expect(tabs(page)).toBeVisible();
+
+  await page.goto('/change-password');
+  await expect(page.getByText('has no password yet')).toBeVisible();
+  await page.getByTestId('consumer-change-password-new-input').fill('Secret99');
+  await page.getByTestId('consumer-change-password-confirm-input').fill('Secret99');
+  await bend('POST', 'rules', { match: { path: '/auth/set-password' }, answer: 'drop' });
+  const submit = page.getByTestId('consumer-change-password-submit');
+  await submit.click();
+  await expect(page.getByText("We couldn't reach the network")).toBeVisible();
+  await submit.click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await fillSignIn(page, emailOf('frank'), 'Secret99');
+  await notNow(page);
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('a changed e-mail address signs in again', async ({ page, signIn, bend }) => {
   await signIn('carol');
   await page.goto('/change-email');
   const form = page.getByTestId('consumer-change-email-screen');
@@ -84,6 +105,7 @@ test('a changed e-mail address signs in again', async ({ page, signIn }) => {
   await next.click();
   await expect(form.getByText('Code sent to Carol@New.example').first()).toBeVisible();
   await code.fill('123456');
+  await bend('POST', 'rules', { match: { path: '/auth/change-email/confirm' }, answer: 'drop' });
   await form.getByRole('button', { name: 'Confirm change' }).click();
   await expect(form.getByText('Your login email is now carol@new.example')).toBeVisible();
   await form.getByRole('button', { name: 'Return to Sign In' }).click();
@@ -159,6 +181,29 @@ test('closes an empty account, which then cannot sign in', async ({ page, signIn
   await expect(page).toHaveURL(/\/login$/);
   await fillSignIn(page, emailOf('dave'));
   await expect(page.getByText('Invalid email or password')).toBeVisible();
+});
+
+test('a device that could not forget a closed account says so, and signs out', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('dave');
+  await page.goto('/account-info');
+  await page.getByTestId('account-danger-toggle').click();
+  await page.evaluate(() => {
+    const removal = IDBObjectStore.prototype.delete;
+    IDBObjectStore.prototype.delete = () => {
+      throw new Error('The disk is full.');
+    };
+    Object.assign(window, { mendDisk: () => (IDBObjectStore.prototype.delete = removal) });
+  });
+  await reviewClosure(page);
+  await expect(page.getByTestId('account-close-error')).toContainText('could not finish signing');
+  await expect(page.getByTestId('account-close-review')).toBeDisabled();
+  await page.evaluate('mendDisk()');
+  await page.getByTestId('account-sign-out').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
+  await expect(page).toHaveURL(/\/login$/);
 });
 
 test('an account with Tokens stays open', async ({ page, signIn }) => {

@@ -18,9 +18,9 @@ export function CloseAccount({ user }: { user: StoredUser }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { accountId, isLoaded } = user;
+  const { accountId, phase } = user;
   const hasPassword = user.hasPassword === true;
-  const closure = useAccountClosure(accountId);
+  const closure = useAccountClosure(user);
   const [isChosenOpen, setOpen] = useState<boolean>();
   const isOpen = isChosenOpen ?? closure.isClosed; // then it has something to say
   const [password, setPassword] = useState('');
@@ -68,7 +68,7 @@ export function CloseAccount({ user }: { user: StoredUser }) {
       {isOpen && (
         <View style={styles.body}>
           <AppText preset="footnote">{t('profile.closeAccountWarning')}</AppText>
-          {isLoaded && !hasPassword && (
+          {phase === 'ready' && !hasPassword && !closure.isClosed && (
             <AppText preset="footnote" style={styles.danger}>
               {t('profile.closeAccountNoPassword')}
             </AppText>

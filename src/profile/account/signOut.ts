@@ -1,6 +1,6 @@
 import { replaceRoute } from '@/platform/navigation';
 import { clearStoredToken } from '@/services/api';
-import { type AccountOwner, authStore, type SignOutEpochs } from '@/session';
+import { accountScreenStore, type AccountOwner, authStore, type SignOutEpochs } from '@/session';
 
 /** False when somebody else came in meanwhile, whose page it then is. */
 async function isLeft(owner: AccountOwner | null, epochs: SignOutEpochs) {
@@ -19,8 +19,9 @@ export async function signOut(): Promise<void> {
 
 /** Forgets the account on this device. True when it did, and nobody has signed in since. */
 export async function eraseFromDevice(): Promise<boolean> {
+  const screens = accountScreenStore.getSnapshot();
   const owner = await authStore.getAccountOwner({ settled: true });
-  if (!owner) return false;
+  if (!owner || !accountScreenStore.isCurrent(screens)) return false; // another account by now
   try {
     const epochs = await authStore.purge(owner);
     return epochs !== false && (await isLeft(owner, epochs));

@@ -8,14 +8,17 @@ import { createStore } from '@/store/createStore';
 
 import { closeAccountErrorMessage } from './closeAccountErrorMessage';
 import { eraseFromDevice } from './signOut';
+import type { StoredUser } from './useStoredUser';
 
 /** The account that the server has closed. Its page may be mounted anew before the device forgot it. */
 const closedAccountId = createStore<string | undefined>(undefined);
 
-export function useAccountClosure(accountId: string) {
+export function useAccountClosure({ phase, accountId }: StoredUser) {
   const closing = useAction();
   const closedId = useSyncExternalStore(closedAccountId.subscribe, closedAccountId.getSnapshot);
-  const isClosed = accountId !== '' && closedId === accountId;
+  // A device that forgot only half of the account may no longer know whose it was.
+  const isForgotten = phase !== 'loading' && accountId === '';
+  const isClosed = closedId !== undefined && (isForgotten || closedId === accountId);
 
   let error: TextKey | undefined;
   if (isClosed && !closing.isBusy) error = 'profile.closeAccountLocalSignOut';

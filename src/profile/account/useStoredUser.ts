@@ -8,7 +8,7 @@ const readUser = async (): Promise<Partial<AuthUser>> => (await authStore.getAut
 export function useStoredUser() {
   const loaded = useLoaded(readUser, []);
   const user = loaded.phase === 'ready' ? loaded.data : {};
-  return { isLoaded: loaded.phase === 'ready', accountId: user.publicId || user.id || '', ...user };
+  return { phase: loaded.phase, accountId: user.publicId || user.id || '', ...user };
 }
 
 export type StoredUser = ReturnType<typeof useStoredUser>;

@@ -7,6 +7,7 @@ import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import {
   confirmChangeEmail,
+  getConsumerProfile,
   requestChangeEmailNewCode,
   requestChangeEmailOldCode,
   resendChangeEmailNewCode,
@@ -29,6 +30,21 @@ export const isWholeCode = (code: string) => code.trim().length === CODE_LENGTH;
 function needed(value: string | undefined): string {
   if (!value) throw new Error('');
   return value;
+}
+
+async function confirmAtServer(
+  { token, code, newEmail }: { token: string; code: string; newEmail: string },
+  owner: AccountOwner,
+) {
+  try {
+    const data = await dataOf(confirmChangeEmail(token, code, owner));
+    return needed(data?.email);
+  } catch (error) {
+    // The answer may have been lost after the change, and the token then serves no second time.
+    const profile = await dataOf(getConsumerProfile(owner)).catch(() => undefined);
+    if (profile?.email?.toLowerCase() === newEmail.toLowerCase()) return profile.email;
+    throw error;
+  }
 }
 
 export function useEmailChange() {
@@ -122,10 +138,7 @@ export function useEmailChange() {
       if (!isWholeCode(typed)) return fail(t('auth.fillAllFields'));
       Keyboard.dismiss();
       send(
-        async (owner) => {
-          const data = await dataOf(confirmChangeEmail(changeToken, typed.trim(), owner));
-          return needed(data?.email);
-        },
+        (owner) => confirmAtServer({ token: changeToken, code: typed.trim(), newEmail }, owner),
         (email) => {
           succeed(t('profile.changeEmailSuccessHint', { email }));
           setStep('done');

@@ -1,16 +1,25 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { changePassword, setPassword } from '@/services/api';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { dataOf } from '@/services/api/dataOf';
+import type { AccountOwner } from '@/session';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useDialog } from '@/ui/useDialog';
 
 import { useSignOut } from '../account/useSignOut';
 import { useStoredUser } from '../account/useStoredUser';
 import { findPasswordFault } from './findPasswordFault';
+
+/** Only the present password can be changed into itself. */
+const isPresentPassword = (password: string, owner: AccountOwner) =>
+  dataOf(changePassword(password, password, owner)).then(
+    () => true,
+    () => false,
+  );
 
 const emptyDraft = { old: '', next: '', confirmation: '' };
 
@@ -20,6 +29,7 @@ export function usePasswordChange() {
   const [typed, setTyped] = useState(emptyDraft);
   const [feedback, setFeedback] = useState<Feedback>();
   const request = useAction();
+  const unansweredPassword = useRef<string>(undefined);
   const { show, dialogProps } = useDialog();
   const { isSigningOut, signOut } = useSignOut();
   // Accounts that came through a provider have none. Where nobody knows, there is one.
@@ -27,14 +37,25 @@ export function usePasswordChange() {
 
   const fail = (message: string) => setFeedback({ tone: 'error', message });
 
+  async function save(owner: AccountOwner) {
+    const { old, next } = draft;
+    try {
+      await dataOf(old === undefined ? setPassword(next, owner) : changePassword(old, next, owner));
+    } catch (error) {
+      // After a lost answer the new password may be the present one, and the old one a wrong one.
+      const isRepeated = unansweredPassword.current === next;
+      if (isRepeated && (await isPresentPassword(next, owner))) return;
+      if (isOutcomeUnknown(error)) unansweredPassword.current = next;
+      throw error;
+    }
+  }
+
   function submit() {
     setFeedback(undefined);
     const fault = findPasswordFault(draft);
     if (fault) return fail(t(fault));
-    const { old, next } = draft;
     void request.run(
-      ({ owner }) =>
-        dataOf(old === undefined ? setPassword(next, owner) : changePassword(old, next, owner)),
+      ({ owner }) => save(owner),
       () => {
         setTyped(emptyDraft);
         show(t('profile.changePasswordSuccess'), t('profile.changePasswordReloginHint'), [

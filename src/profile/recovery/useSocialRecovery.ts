@@ -139,7 +139,7 @@ export function useSocialRecovery() {
           const fault = findSettingsFault(threshold, contacts.length);
           if (fault) throw new Error(t(fault, { count: contacts.length }));
           return setupRecovery(
-            contacts.map(({ address, nickname }) => ({ address: address, nickname })),
+            contacts.map(({ address, nickname }) => ({ address, nickname })),
             threshold,
           );
         },
