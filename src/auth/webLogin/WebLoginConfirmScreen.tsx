@@ -1,11 +1,9 @@
-import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import { PrimaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { OutcomePage } from '@/ui/OutcomePage';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { useTextParameters } from '@/platform/useTextParameters';
@@ -43,40 +41,22 @@ function WebLoginPage(code: ScannedCode) {
       )}
       {view.phase === 'ready' && <WebLoginRequest session={view.session} login={login} />}
       {view.phase === 'error' && (
-        <Outcome
-          icon={<AppIcon name="close-circle" size={48} color={colors.danger} />}
+        <OutcomePage
           title={t('webLogin.errorTitle')}
           message={view.message}
-          onDone={login.leave}
+          label={t('common.done')}
+          onPress={login.leave}
         />
       )}
       {view.phase === 'approved' && (
-        <Outcome
-          icon={<AppIcon name="check-circle" size={48} color={colors.accent} />}
+        <OutcomePage
+          isGood
           title={t('webLogin.approvedTitle')}
           message={t('webLogin.approvedHint')}
-          onDone={login.leave}
+          label={t('common.done')}
+          onPress={login.leave}
         />
       )}
-    </View>
-  );
-}
-
-type OutcomeProps = { icon: ReactNode; title: string; message: string; onDone: () => void };
-
-function Outcome({ icon, title, message, onDone }: OutcomeProps) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  return (
-    <View style={styles.middle}>
-      {icon}
-      <AppText role="heading" preset="title3" style={styles.title}>
-        {title}
-      </AppText>
-      <AppText role="status" aria-live="polite" style={styles.message}>
-        {message}
-      </AppText>
-      <PrimaryButton label={t('common.done')} onPress={onDone} />
     </View>
   );
 }
@@ -90,6 +70,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     padding: spacing._2xl,
     gap: spacing.lg,
   },
-  title: { textAlign: 'center' },
   message: { color: colors.textMuted, textAlign: 'center' },
 }));

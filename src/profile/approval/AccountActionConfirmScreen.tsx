@@ -4,10 +4,9 @@ import { ActivityIndicator, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import { PrimaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { OutcomePage } from '@/ui/OutcomePage';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { AccountActionRequest } from './AccountActionRequest';
@@ -20,7 +19,7 @@ export function AccountActionConfirmScreen() {
   if (!sessionId || !scanSecret) {
     return (
       <Page onBack={goBack}>
-        <Problem message={t('accountAction.errorInvalidQR')} onDone={goBack} />
+        <Failure message={t('accountAction.errorInvalidQR')} onDone={goBack} />
       </Page>
     );
   }
@@ -38,7 +37,7 @@ function Confirmation(code: ScannedCode) {
 
   return (
     <Page onBack={back}>
-      {scanError !== undefined && <Problem message={scanError} onDone={leave} />}
+      {scanError !== undefined && <Failure message={scanError} onDone={leave} />}
       {!session && scanError === undefined && (
         <View aria-busy style={styles.middle}>
           <ActivityIndicator size="large" color={colors.accent} />
@@ -47,20 +46,16 @@ function Confirmation(code: ScannedCode) {
       )}
       {session && !isApproved && <AccountActionRequest session={session} action={action} />}
       {isApproved && (
-        <View style={styles.middle}>
-          <AppIcon name="check-circle" size={48} color={colors.accent} />
-          <AppText role="heading" preset="title3" style={styles.title}>
-            {t('accountAction.approvedTitle')}
-          </AppText>
-          <AppText role="status" aria-live="polite" style={styles.message}>
-            {t(endsSession ? 'accountAction.approvedHint' : 'accountAction.bindingApprovedHint')}
-          </AppText>
-          <PrimaryButton
-            label={t(endsSession ? 'accountAction.signOutNow' : 'common.done')}
-            loading={action.isSigningOut}
-            onPress={back}
-          />
-        </View>
+        <OutcomePage
+          isGood
+          title={t('accountAction.approvedTitle')}
+          message={t(
+            endsSession ? 'accountAction.approvedHint' : 'accountAction.bindingApprovedHint',
+          )}
+          label={t(endsSession ? 'accountAction.signOutNow' : 'common.done')}
+          isBusy={action.isSigningOut}
+          onPress={back}
+        />
       )}
     </Page>
   );
@@ -77,21 +72,15 @@ function Page({ onBack, children }: PropsWithChildren<{ onBack: () => void }>) {
   );
 }
 
-function Problem({ message, onDone }: { message: string; onDone: () => void }) {
+function Failure({ message, onDone }: { message: string; onDone: () => void }) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
-  const styles = useStyles();
   return (
-    <View style={styles.middle}>
-      <AppIcon name="close-circle" size={48} color={colors.danger} />
-      <AppText role="heading" preset="title3" style={styles.title}>
-        {t('accountAction.errorTitle')}
-      </AppText>
-      <AppText role="alert" style={styles.message}>
-        {message}
-      </AppText>
-      <PrimaryButton label={t('common.done')} onPress={onDone} />
-    </View>
+    <OutcomePage
+      title={t('accountAction.errorTitle')}
+      message={message}
+      label={t('common.done')}
+      onPress={onDone}
+    />
   );
 }
 
@@ -104,6 +93,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     padding: spacing._2xl,
     gap: spacing.lg,
   },
-  title: { textAlign: 'center' },
   message: { color: colors.textMuted, textAlign: 'center' },
 }));
