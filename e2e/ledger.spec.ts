@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { expect, test } from './fixtures';
+import { expect, tabs, test } from './fixtures';
 
 const firstPost = (page: Page) => page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).first();
 const idOf = async (page: Page) =>
@@ -31,4 +31,24 @@ test('a shared post opens from its address, and closes to the timeline', async (
   await page.getByTestId('shared-post-close').click();
   await expect(page.getByTestId('shared-post-overlay')).toHaveCount(0);
   await expect(firstPost(page)).toBeVisible();
+});
+
+test('the video of a shared post plays over it, also after another one', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await page.goto('/ledger');
+  const id = await idOf(page);
+  await page.getByTestId(`tl-post-video-${id}-thumb`).click();
+  await page.getByTestId(`tl-post-video-${id}-close`).click();
+  await tabs(page).getByRole('tab', { name: 'Messages' }).click();
+  await page.getByTestId('conversation-notice-center').click();
+  await page
+    .getByRole('button', { name: /Liked your post/ })
+    .first()
+    .click();
+  await page.getByTestId('shared-post-video-thumb').click();
+  await page.getByTestId('shared-post-video-close').click(); // fails when something covers it
+  await expect(page.getByTestId('shared-post-card')).toBeVisible();
 });

@@ -25,18 +25,14 @@ export function FullscreenVideoPlayer() {
   };
   return (
     <AdaptiveModal
+      key={shown.sessionId} // a browser would draw a former one below what was opened since
       visible={request !== null}
       animationType="fade"
       supportedOrientations={['portrait', 'landscape', 'landscape-left', 'landscape-right']}
       onRequestClose={close}
     >
       <Suspense fallback={<Loading />}>
-        <FullscreenVideo
-          key={shown.sessionId}
-          request={shown}
-          isOpen={request !== null}
-          onClose={close}
-        />
+        <FullscreenVideo request={shown} isOpen={request !== null} onClose={close} />
       </Suspense>
     </AdaptiveModal>
   );
