@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Browser, Page } from '@playwright/test';
 
 import { emailOf, expect, fillSignIn, tabs, test } from './fixtures';
 
@@ -6,6 +6,16 @@ const list = (page: Page) => page.getByTestId('ledger-timeline-list');
 const firstPost = (page: Page) => page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).first();
 const idOf = async (page: Page) =>
   (await firstPost(page).getAttribute('data-testid'))!.slice('tl-post-'.length);
+
+/** A browser lets windows of one profile share too few connections for two open chats. */
+async function openSecondWindow(browser: Browser, baseURL?: string) {
+  const other = await browser.newPage({ baseURL });
+  await other.goto('/login');
+  await fillSignIn(other, emailOf('alice'));
+  await other.getByRole('button', { name: 'Not Now' }).click();
+  await other.goto('/ledger');
+  return other;
+}
 
 test('what one window likes, comments and deletes shows in the other', async ({
   page,
@@ -17,12 +27,7 @@ test('what one window likes, comments and deletes shows in the other', async ({
   await signIn('alice');
   await page.goto('/ledger');
   const id = await idOf(page);
-  // A browser lets windows of one profile share too few connections for two open chats.
-  const other = await browser.newPage({ baseURL });
-  await other.goto('/login');
-  await fillSignIn(other, emailOf('alice'));
-  await other.getByRole('button', { name: 'Not Now' }).click();
-  await other.goto('/ledger');
+  const other = await openSecondWindow(browser, baseURL);
   await expect(other.getByTestId(`ledger-like-${id}`)).toHaveText('Like 4');
 
   await page.getByTestId(`ledger-like-${id}`).click();
@@ -45,6 +50,45 @@ test('what one window likes, comments and deletes shows in the other', async ({
   await expect(page.getByTestId(`tl-post-${id}`)).toHaveCount(0);
   await other.getByRole('button', { name: 'Refresh' }).press('Enter');
   await expect(other.getByTestId(`tl-post-${id}`)).toHaveCount(0);
+});
+
+test('an edited note shows in the other window, which then can’t change the old one', async ({
+  page,
+  browser,
+  baseURL,
+  signIn,
+  sandbox,
+}) => {
+  test.setTimeout(90_000);
+  await signIn('alice');
+  const [alice] = sandbox.world.accounts.filter(({ handle }) => handle === 'alice');
+  const [trace] = sandbox.world.traces.filter(({ userId }) => userId === alice!.id);
+  const id = '00000000-0000-4000-8000-000000000001';
+  const createdAt = new Date().toISOString();
+  sandbox.world.traces.put({ ...trace!, id, createdAt, type: 'BALANCE_BONUS', note: 'Thanks' });
+
+  await page.goto('/ledger');
+  const other = await openSecondWindow(browser, baseURL);
+  for (const window of [page, other]) {
+    await window.getByTestId(`tl-more-${id}`).click();
+    await window.getByRole('button', { name: 'Edit post' }).click();
+    await expect(window.getByTestId('ledger-trace-note')).toHaveValue('Thanks');
+  }
+  await page.getByTestId('ledger-trace-note').fill('For the gym bag');
+  await page.getByRole('radio', { name: 'Friends only' }).click();
+  await page.getByTestId('ledger-trace-save').click();
+  await expect(page.getByTestId('ledger-trace-note')).toHaveCount(0);
+  await expect(page.getByTestId(`tl-trace-${id}`)).toContainText('For the gym bag');
+
+  await other.getByTestId('ledger-trace-note').fill('For a friend');
+  await other.getByTestId('ledger-trace-save').click();
+  await expect(other.getByText('This post changed elsewhere.')).toBeVisible();
+  await other.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(other.getByTestId('ledger-trace-note')).toHaveValue('For a friend');
+  await other.getByTestId('ledger-trace-cancel').click();
+  await tabs(other).getByRole('tab', { name: 'Wallet', exact: true }).click();
+  await tabs(other).getByRole('tab', { name: 'Ledger', exact: true }).click();
+  await expect(other.getByTestId(`tl-trace-${id}`)).toContainText('For the gym bag');
 });
 
 test('a long timeline keeps its place while another tab shows', async ({
