@@ -30,3 +30,15 @@ test('nothing is written over a set that can’t be read', async () => {
   expect(saved()).toEqual(['post:1']);
   expect(shown()).toEqual(['post:3']);
 });
+
+test('what the store has dropped for being old doesn’t come back as the latest', async () => {
+  const saved: string[][] = [['post:1', 'post:2']];
+  const entries = createHiddenEntries({
+    load: async () => new Set(saved.at(-1)),
+    persist: async (hidden) => void saved.push([...hidden].slice(-2)),
+  });
+  await entries.read();
+  await entries.hide('post:3');
+  await entries.hide('post:4');
+  expect(saved.at(-1)).toEqual(['post:3', 'post:4']);
+});

@@ -25,7 +25,10 @@ export function createHiddenEntries({ load, persist }: Dependencies) {
 
   /** Adds to what is stored: this screen may not have read it yet. */
   async function write() {
-    const all = new Set([...(await load()), ...store.getSnapshot()]);
+    const stored = await load();
+    const shown = store.getSnapshot();
+    // The latest come last: the store drops the first ones when it is full.
+    const all = new Set([...[...stored].filter((key) => !shown.has(key)), ...shown]);
     store.set(all);
     await persist(all);
   }
