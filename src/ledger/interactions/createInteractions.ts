@@ -73,8 +73,12 @@ export function createInteractions(
   async function read({ caller, isLive }: Step) {
     latestLoad += 1;
     const mine = latestLoad;
-    const data = await answered(requests.getLedgerInteractions(id, caller, kind));
-    if ((await isLive()) && mine === latestLoad) change({ data, hasFailed: false });
+    try {
+      const data = await answered(requests.getLedgerInteractions(id, caller, kind));
+      if ((await isLive()) && mine === latestLoad) change({ data, hasFailed: false });
+    } catch (error) {
+      if (mine === latestLoad) throw error; // else a newer answer counts
+    }
   }
 
   async function load() {
