@@ -27,6 +27,7 @@ export function TimelineList({ timeline, renderEntry }: Props) {
   const { pages, entries, hasFailed } = timeline;
   const isReady = pages.phase === 'ready';
   const hasRefreshFailed = isReady && pages.refreshError !== undefined;
+  const hasNextPageFailed = isReady && pages.nextPage === 'failed';
 
   return (
     <FlatList
@@ -57,7 +58,7 @@ export function TimelineList({ timeline, renderEntry }: Props) {
         </>
       }
       ListEmptyComponent={
-        hasFailed || hasRefreshFailed ? (
+        hasFailed || hasRefreshFailed || hasNextPageFailed ? (
           <TimelineFailure onRetry={pages.refresh} />
         ) : (
           <View testID="ledger-timeline-empty" style={styles.empty}>
@@ -77,7 +78,7 @@ export function TimelineList({ timeline, renderEntry }: Props) {
               style={styles.nextPage}
             />
           )}
-          {isReady && pages.nextPage === 'failed' && entries.length > 0 && (
+          {hasNextPageFailed && entries.length > 0 && (
             <RetryLine message={t('ledger.timelineMoreFailed')} onRetry={pages.retryNextPage} />
           )}
         </>
