@@ -4,11 +4,11 @@ import { Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { type ConversationSummary, formatConversationPreview } from '@/services/matrix';
 import Avatar from '@/ui/Avatar';
+import { CountBadge } from '@/ui/CountBadge';
 import { LIST_METRICS, listStyles } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { displayTitle, type RoomFriend } from './conversations';
-import { CountBadge } from '@/ui/CountBadge';
 import { RowTexts } from './RowTexts';
 
 type Props = {

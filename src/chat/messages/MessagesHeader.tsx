@@ -4,13 +4,13 @@ import { Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
+import { CountBadge } from '@/ui/CountBadge';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
 import { AddMenu } from './AddMenu';
-import { CountBadge } from '@/ui/CountBadge';
 
 type Props = {
   search: string;

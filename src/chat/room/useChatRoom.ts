@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useCallback, useMemo, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
+import { useRemade } from '@/loading/useRemade';
 import { type ChatMessage, getMatrixClientIfReady, resendFailedEvent } from '@/services/matrix';
 import { authStore } from '@/session';
 import { useDialog } from '@/ui/useDialog';
@@ -79,48 +80,29 @@ export function useChatRoom(options: ChatRoomOptions) {
     };
   }, [timeline, isReadOnly, peerUserId, directTransferIntents, reportSendError]);
 
-  const room = useMemo<ChatRoom>(
-    () => ({
-      roomId,
-      groupId,
-      openedAs: title,
-      group,
-      peer,
-      merchant,
-      me,
-      myMatrixUserId,
-      accessToken,
-      noticeChannel,
-      isReadOnly,
-      timeline,
-      bubbles,
-      showDialog,
-      reportSendError,
-      resend,
-      sendPicture: handlePickImage,
-      openMenu: setMenuFor,
-      openPicture: setPictureUrl,
-    }),
-    [
-      roomId,
-      groupId,
-      title,
-      group,
-      peer,
-      merchant,
-      me,
-      myMatrixUserId,
-      accessToken,
-      noticeChannel,
-      isReadOnly,
-      timeline,
-      bubbles,
-      showDialog,
-      reportSendError,
-      resend,
-      handlePickImage,
-    ],
-  );
+  const shared: ChatRoom = {
+    roomId,
+    groupId,
+    openedAs: title,
+    group,
+    peer,
+    merchant,
+    me,
+    myMatrixUserId,
+    accessToken,
+    noticeChannel,
+    isReadOnly,
+    timeline,
+    bubbles,
+    showDialog,
+    reportSendError,
+    resend,
+    sendPicture: handlePickImage,
+    openMenu: setMenuFor,
+    openPicture: setPictureUrl,
+  };
+  // The same object until something in it changes, since every row is drawn from it.
+  const room = useRemade(() => shared, Object.values(shared));
 
   return {
     ...{ room, phase, pendingImage, dialogProps },

@@ -22,9 +22,8 @@ export function Composer({ isKeyboardOpen }: { isKeyboardOpen: boolean }) {
   const { colors } = useTheme();
   const styles = useStyles();
   const { left, right, bottom } = useSafeAreaInsets();
-  const { text, panel, inputRef, type, togglePanel, closePanels, send } = useComposer();
+  const { text, panel, inputRef, type, closePanels, send } = useComposer();
   const isEmpty = text.trim() === '';
-  const colorOf = (isOpen: boolean) => (isOpen ? colors.accentText : colors.textMuted);
 
   return (
     <View
@@ -51,42 +50,12 @@ export function Composer({ isKeyboardOpen }: { isKeyboardOpen: boolean }) {
           textAlignVertical="top"
           style={styles.input}
         />
-        <IconButton
-          id="emoji"
-          label={t('chatx.emoji')}
-          isOpen={panel === 'emoji'}
-          onPress={() => togglePanel('emoji')}
-        >
-          <IconSvg
-            width={24}
-            height={24}
-            viewBox="0 0 24 24"
-            stroke={colorOf(panel === 'emoji')}
-            strokeWidth={1.5}
-            strokeLinecap="round"
-          >
-            <Circle cx="12" cy="12" r="9.5" />
-            <Path d="M9 9.5v.5M15 9.5v.5M8 14.5c2 2.6 6 2.6 8 0" />
-          </IconSvg>
-        </IconButton>
-        <IconButton
-          id="plus"
-          label={t('chat.moreOptions')}
-          isOpen={panel === 'plus'}
-          onPress={() => togglePanel('plus')}
-        >
-          <IconSvg
-            width={24}
-            height={24}
-            viewBox="0 0 24 24"
-            stroke={colorOf(panel === 'plus')}
-            strokeWidth={1.5}
-            strokeLinecap="round"
-          >
-            <Circle cx="12" cy="12" r="9.5" />
-            <Path d="M12 7.5v9M7.5 12h9" />
-          </IconSvg>
-        </IconButton>
+        <PanelButton opens="emoji" label={t('chatx.emoji')}>
+          <Path d="M9 9.5v.5M15 9.5v.5M8 14.5c2 2.6 6 2.6 8 0" />
+        </PanelButton>
+        <PanelButton opens="plus" label={t('chat.moreOptions')}>
+          <Path d="M12 7.5v9M7.5 12h9" />
+        </PanelButton>
         <IconButton id="send" label={t('chatx.send')} isDisabled={isEmpty} onPress={send}>
           <AppIcon name="csg-send" size={24} color={colors.text} />
         </IconButton>
@@ -94,6 +63,29 @@ export function Composer({ isKeyboardOpen }: { isKeyboardOpen: boolean }) {
       {panel === 'plus' && <PlusMenu />}
       {panel === 'emoji' && <EmojiPanel />}
     </View>
+  );
+}
+
+type PanelButtonProps = { opens: 'emoji' | 'plus'; label: string; children: ReactNode };
+
+function PanelButton({ opens, label, children }: PanelButtonProps) {
+  const { colors } = useTheme();
+  const { panel, togglePanel } = useComposer();
+  const isOpen = panel === opens;
+  return (
+    <IconButton id={opens} label={label} isOpen={isOpen} onPress={() => togglePanel(opens)}>
+      <IconSvg
+        width={24}
+        height={24}
+        viewBox="0 0 24 24"
+        stroke={isOpen ? colors.accentText : colors.textMuted}
+        strokeWidth={1.5}
+        strokeLinecap="round"
+      >
+        <Circle cx="12" cy="12" r="9.5" />
+        {children}
+      </IconSvg>
+    </IconButton>
   );
 }
 
