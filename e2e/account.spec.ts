@@ -228,9 +228,10 @@ test('a device forgets an account that stays open on the server', async ({ page,
   await expect(page.getByRole('button', { name: 'Delete This Account' })).toBeVisible();
 });
 
-test('a save of recovery settings keeps a contact that is still on its way', async ({
+test('a save of recovery settings keeps contacts that are on their way or lost their answer', async ({
   page,
   signIn,
+  bend,
   hold,
 }) => {
   await signIn('alice');
@@ -249,15 +250,22 @@ test('a save of recovery settings keeps a contact that is still on its way', asy
     await expect(feedback).toContainText('Trusted contact added');
     await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   }
-  const held = await hold({ method: 'POST', path: '/recovery/contacts' });
+  const match = { method: 'POST', path: '/recovery/contacts' };
+  const contacts = page.getByTestId('consumer-recovery-contacts-card');
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await add('Dora', '4');
+  await expect(feedback).toContainText("We couldn't reach the network");
+  await expect(contacts).toContainText('Dora');
+
+  const held = await hold(match);
   await add('Cleo', '3');
   await held.arrived();
   await page.getByRole('button', { name: 'Save recovery settings' }).click();
   await held.letGo();
   await expect(feedback).toContainText('Recovery settings saved');
   await page.reload();
-  const contacts = page.getByTestId('consumer-recovery-contacts-card');
   await expect(contacts).toContainText('Cleo');
+  await expect(contacts).toContainText('Dora');
   await expect(page.getByTestId('consumer-recovery-guidance-row')).toHaveText('Enabled');
 });
 

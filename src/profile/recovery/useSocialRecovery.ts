@@ -10,6 +10,7 @@ import {
   removeRecoveryContact,
   setupRecovery,
 } from '@/services/api';
+import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
 import { dataOf } from '@/services/api/dataOf';
 import type { ApiEnvelope, RecoveryConfig } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
@@ -27,27 +28,33 @@ export type RecoveryContact = RecoveryConfig['contacts'][number];
 
 const noContact = { address: '', nickname: '' };
 
+function needed(config: RecoveryConfig | undefined): RecoveryConfig {
+  if (!config) throw new Error('');
+  return config;
+}
+
 /**
  * Each answer holds all settings, so loads and changes go out one after another: otherwise a save could
  * drop a contact that was just added.
  */
 export function useSocialRecovery() {
   const { t } = useTranslation();
+  /** None after a lost answer: what it was about may have been done. */
   const latest = useRef<RecoveryConfig>(undefined);
   const inTurn = (ask: () => Promise<ApiEnvelope<RecoveryConfig>>) =>
     accountWrites.enqueue(async () => {
-      const config = await dataOf(ask());
-      if (!config) throw new Error('');
-      latest.current = config;
-      return config;
+      try {
+        latest.current = needed(await dataOf(ask()));
+        return latest.current;
+      } catch (error) {
+        if (isOutcomeUnknown(error)) latest.current = undefined;
+        throw error;
+      }
     });
 
   const [chosenThreshold, chooseThreshold] = useState<number>();
-  const loaded = useLoaded(async () => {
-    const config = (await inTurn(getRecoveryConfig))!; // nobody waits for it once the account has left
-    chooseThreshold(undefined);
-    return config;
-  }, []);
+  // Nobody waits for it once the account has left.
+  const loaded = useLoaded(async () => (await inTurn(getRecoveryConfig))!, []);
   const config = loaded.phase === 'ready' ? loaded.data : undefined;
   const threshold = chosenThreshold ?? (config?.threshold || MIN_THRESHOLD);
   const contactCount = config?.contacts.length ?? 0;
@@ -75,12 +82,21 @@ export function useSocialRecovery() {
         onDone?.();
         say('success', t(done));
       },
-      (error) => say('error', wordsOf(error) || t(failed)),
+      (error) => {
+        say('error', wordsOf(error) || t(failed));
+        if (isOutcomeUnknown(error)) void loaded.reload();
+      },
     );
   }
 
   return {
-    loaded,
+    loaded: {
+      ...loaded,
+      refresh() {
+        chooseThreshold(undefined);
+        return loaded.refresh();
+      },
+    },
     threshold,
     draft,
     leaving,
@@ -135,9 +151,11 @@ export function useSocialRecovery() {
       run(saving, {
         title: 'recovery.saveSettings',
         async ask() {
-          const { contacts = [] } = latest.current ?? {}; // as they are when its turn has come
-          const fault = findSettingsFault(threshold, contacts.length);
-          if (fault) throw new Error(t(fault, { count: contacts.length }));
+          // As they are when its turn has come.
+          const { contacts } = latest.current ?? needed(await dataOf(getRecoveryConfig()));
+          const count = contacts.length;
+          const fault = findSettingsFault(threshold, count);
+          if (fault) throw apiError(t(fault, { count }), 'RECOVERY_SETTINGS_INCOMPLETE', 400);
           return setupRecovery(
             contacts.map(({ address, nickname }) => ({ address, nickname })),
             threshold,
