@@ -112,7 +112,7 @@ export async function findPaymentRace(
     }
   }
 
-  /** What a new payment must not repeat, by its key: all that nobody could see when the PIN was asked for. */
+  /** What a new payment must not repeat, by its key: all that nobody could see when they paid. */
   const hidden = new Map<string, string[]>();
   const contentOf = (one: TestOperation) =>
     JSON.stringify([
@@ -204,12 +204,15 @@ export async function findPaymentRace(
     const opened = shownScreen;
     const isActive = () => shownScreen === opened;
     const acknowledged: string[] = [];
+    const visibleBefore = [...visible];
 
     async function authorize(request: PaymentAuthorizationRequest) {
       const intents = storedIntents();
       const own = intents.find(({ order }) => order?.id === request.key)?.idempotencyKey;
       const key = own ?? request.key;
-      const seen = [key, ...visible, ...acknowledged];
+      // In a chat nothing shows between the tap and the PIN entry; the wallet asks about earlier payments.
+      const shown = request.kind === 'CHAT_TRANSFER' ? visibleBefore : visible;
+      const seen = [key, ...shown, ...acknowledged];
       const others = intents.map(({ idempotencyKey }) => idempotencyKey);
       // Who resumes a payment may have it, whatever else they have paid.
       hidden.set(key, isNewPayment ? others.filter((other) => !seen.includes(other)) : []);

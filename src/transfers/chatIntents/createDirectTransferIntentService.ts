@@ -25,6 +25,10 @@ const MESSAGE_LIMIT_MS = 60_000;
 // Shared by all services: two of them would otherwise write over each other's payments.
 const lock = createLock();
 
+// How many payments had been asked for when the outcome of one, by its key, could first be seen.
+const shownAfter = new Map<string, number>();
+let asked = 0;
+
 /** A call with the account's payments open. */
 type Call = {
   session: FinancialSession;
@@ -131,7 +135,7 @@ export function createDirectTransferIntentService({
     const isSent = await settleWithin(sending, MESSAGE_LIMIT_MS, false);
     if (!isSent) throw new Error('DIRECT_TRANSFER_MESSAGE_TIMEOUT');
     await assertCurrent();
-    const announced = await book.save({ ...record, messageState: 'SENT' });
+    const announced = await show(book, { ...record, messageState: 'SENT' });
     await assertCurrent();
     return announced;
   }
@@ -143,7 +147,8 @@ export function createDirectTransferIntentService({
     const status = answer.data?.status;
     const isFinal = status === 'SUCCEEDED' || status === 'FAILED';
     if (!isFinal || !isVerified(record, answer)) return null;
-    const settled = await book.save({ ...record, stage: 'TERMINAL', terminalStatus: status });
+    const final = { ...record, stage: 'TERMINAL' as const, terminalStatus: status };
+    const settled = await (record.messageState === 'SENT' ? book.save(final) : show(book, final));
     await assertCurrent();
     return settled;
   }
@@ -167,6 +172,8 @@ export function createDirectTransferIntentService({
       const session = copyOf(given);
       const { draft, amountCents, fingerprint } = normalizeDirectTransferDraft(input);
       const { baseUrl } = session.environment;
+      asked += 1;
+      const turn = asked;
 
       return withBook(session, async (call) => {
         const { book, assertCurrent } = call;
@@ -183,10 +190,18 @@ export function createDirectTransferIntentService({
             return null; // no answer proves nothing
           });
           if (!settled) return earlier;
-          // Without its message nobody has seen this success: it is shown, not paid again.
-          const isHidden = settled.messageState !== 'SENT';
-          if (settled.terminalStatus === 'SUCCEEDED' && isHidden) return settled;
         }
+        // Whoever asked before they could see a success gets to see it, and doesn't pay again.
+        const unseen = book
+          .all()
+          .find(
+            (record) =>
+              record.terminalStatus === 'SUCCEEDED' &&
+              record.fingerprint === fingerprint &&
+              record.backend === baseUrl &&
+              (shownAfter.get(record.idempotencyKey) ?? 0) >= turn,
+          );
+        if (unseen) return unseen;
         if (earlier?.stage === 'PREPARED') {
           const proof = await authorized(earlier, authorize);
           return pay(call, earlier, proof);
@@ -253,6 +268,18 @@ export function createDirectTransferIntentService({
 }
 
 export type DirectTransferIntentService = ReturnType<typeof createDirectTransferIntentService>;
+
+/** Saves what lets people see the outcome of a payment. */
+async function show(
+  book: IntentBook<DirectTransferIntentRecord>,
+  record: DirectTransferIntentRecord,
+) {
+  try {
+    return await book.save(record);
+  } finally {
+    shownAfter.set(record.idempotencyKey, asked); // a write that failed may have arrived
+  }
+}
 
 function checkServer({ session }: Call, { backend }: DirectTransferIntentRecord) {
   check(backend !== undefined, 'INTENT_ENVIRONMENT_UNKNOWN');

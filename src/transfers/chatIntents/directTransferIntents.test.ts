@@ -36,6 +36,21 @@ test('a gift is paid once, and the room is told once', async () => {
   expect((await engine.list(session)).map(({ stage }) => stage)).toEqual(['TERMINAL', 'ACCEPTED']);
 });
 
+test('a double tap pays once, however soon the first payment is settled', async () => {
+  const { server, engine, session, options } = setUp();
+  const withoutPin = { ...options, authorize: server.letPass };
+  server.bend = (_, answer) => {
+    server.operations.forEach((operation) => (operation.status = 'SUCCEEDED'));
+    return answer;
+  };
+  const [first, second] = await Promise.all([
+    engine.confirm(session, testChatTransfer, withoutPin),
+    engine.confirm(session, { ...testChatTransfer }, withoutPin),
+  ]);
+  expect(second.idempotencyKey).toBe(first.idempotencyKey);
+  expect(server.operations).toHaveLength(1);
+});
+
 test('after a lost answer the same payment goes out under the same key', async () => {
   const { server, engine, session, options, waits, pay } = setUp();
   waits.break('answer to chat transfer');
