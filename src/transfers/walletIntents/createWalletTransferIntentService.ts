@@ -230,7 +230,7 @@ export function createWalletTransferIntentService({
             draft,
             stage: 'PREPARED',
             createdAt: new Date().toISOString(),
-            ...(options.tokenName && { tokenName: options.tokenName }),
+            ...(isName(options.tokenName) && { tokenName: options.tokenName }),
           });
           await assertCurrent();
           return pay(call, record, options);
@@ -271,3 +271,6 @@ export function createWalletTransferIntentService({
     },
   };
 }
+
+/** A name that is no text would make the whole list unreadable. */
+const isName = (name: unknown) => typeof name === 'string' && name !== '';

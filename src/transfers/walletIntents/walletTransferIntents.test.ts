@@ -109,6 +109,12 @@ test.each([
   expect(await stagesOf()).toEqual(['ACCEPTED']);
 });
 
+test('a Token without a proper name leaves the list readable', async () => {
+  const { engine, scope, options, stagesOf } = setUp();
+  await engine.confirm(scope, testDraft, { ...options, tokenName: 17 as unknown as string });
+  expect(await stagesOf()).toEqual(['ACCEPTED']);
+});
+
 test('who declines to prove that they pay keeps a record, and pays nothing', async () => {
   const { engine, server, scope, options } = setUp();
   const declined = { ...options, authorize: async () => false };
