@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -11,7 +11,6 @@ import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import type { DirectTransferIntentRecord } from '../public/directTransferIntents';
 import { DirectIntentCard } from './DirectIntentCard';
 import { recipientLabel } from './recipientLabel';
 import { Gap } from './Gap';
@@ -23,8 +22,7 @@ export function DirectTransferRecoveryScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const recovery = useDirectRecovery();
-  const { transfers, friends, authorization } = recovery;
-  const [chosen, setChosen] = useState<DirectTransferIntentRecord | null>(null);
+  const { transfers, friends, authorization, sameKeyRetry } = recovery;
 
   const records = useMemo(
     () => (transfers.phase === 'ready' ? [...transfers.data].reverse() : []),
@@ -46,7 +44,7 @@ export function DirectTransferRecoveryScreen() {
               record={item}
               recipient={recipientLabel(item.request, friends)}
               busyKey={recovery.busyKey}
-              onSendAgain={setChosen}
+              onSendAgain={recovery.sendAgain}
               onCheck={recovery.check}
               onTellAgain={recovery.tellAgain}
             />
@@ -58,13 +56,10 @@ export function DirectTransferRecoveryScreen() {
         />
       )}
       <SameKeyRetrySheet
-        record={chosen}
+        record={sameKeyRetry.subject}
         friends={friends}
-        onCancel={() => setChosen(null)}
-        onConfirm={(record) => {
-          setChosen(null);
-          recovery.sendAgain(record);
-        }}
+        onConfirm={sameKeyRetry.agree}
+        onCancel={sameKeyRetry.decline}
       />
       <AuthorizationPinModal authorization={authorization} />
     </View>

@@ -11,7 +11,7 @@ import { recipientLabel } from './recipientLabel';
 type Props = {
   record: DirectTransferIntentRecord | null;
   friends: readonly ChatFriend[];
-  onConfirm: (record: DirectTransferIntentRecord) => void;
+  onConfirm: () => void;
   onCancel: () => void;
 };
 
@@ -29,7 +29,7 @@ export function SameKeyRetrySheet({ record, friends, onConfirm, onCancel }: Prop
           <PrimaryButton
             testID="direct-recovery-confirm-money"
             label={t('directTransferRecovery.retrySameRequest')}
-            onPress={() => record && onConfirm(record)}
+            onPress={onConfirm}
           />
           <SecondaryButton
             testID="direct-recovery-cancel-money"

@@ -15,6 +15,7 @@ import {
   type DirectTransferIntentRecord,
   directTransferIntents,
 } from '../public/directTransferIntents';
+import { useQuestion } from '../questions/useQuestion';
 
 type Act = (
   session: FinancialSession,
@@ -36,6 +37,7 @@ export function useDirectRecovery() {
     isFinancial: true,
   });
   const authorization = useDirectPaymentAuthorization();
+  const sameKeyRetry = useQuestion<DirectTransferIntentRecord>();
   const action = useFinancialAction();
   const beginVisit = useVisit();
   const [busyKey, setBusyKey] = useState<string>();
@@ -84,7 +86,9 @@ export function useDirectRecovery() {
     feedback,
     busyKey: action.isBusy ? busyKey : undefined,
 
-    sendAgain: (record: DirectTransferIntentRecord) =>
+    sameKeyRetry,
+    async sendAgain(record: DirectTransferIntentRecord) {
+      if (!(await sameKeyRetry.ask(record))) return;
       run(
         record,
         (session, key, isActive) =>
@@ -93,7 +97,8 @@ export function useDirectRecovery() {
               authorization.authorize(session, { isActive, paymentRequest }),
           }),
         () => false,
-      ),
+      );
+    },
 
     check: (record: DirectTransferIntentRecord) =>
       run(

@@ -33,7 +33,16 @@ export function useWalletActivity() {
   const [busyKey, setBusyKey] = useState<string>();
 
   const { onPinCancel } = authorization;
-  useFocusEffect(useCallback(() => onPinCancel, [onPinCancel]));
+  const { forgetError } = action;
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        onPinCancel();
+        forgetError();
+      },
+      [onPinCancel, forgetError],
+    ),
+  );
 
   function run({ idempotencyKey }: WalletTransferIntentRecord, work: Work) {
     const isActive = beginVisit();
@@ -64,7 +73,7 @@ export function useWalletActivity() {
     hasFailed: action.error !== undefined,
 
     refresh() {
-      action.forgetError();
+      forgetError();
       void activity.refresh();
     },
 
