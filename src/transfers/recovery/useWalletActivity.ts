@@ -14,6 +14,7 @@ import {
   walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
+import { hearOutcome } from '../walletIntents/hearOutcome';
 
 type Work = (
   scope: WalletTransferScope,
@@ -50,7 +51,9 @@ export function useWalletActivity() {
     void action.run(
       async ({ owner }) => {
         try {
-          return await work(walletTransferScope(owner), isActive);
+          return await hearOutcome(idempotencyKey, isActive, () =>
+            work(walletTransferScope(owner), isActive),
+          );
         } catch (error) {
           if (isActive() && getApiErrorCode(error) !== 'SESSION_CHANGED') throw error;
           void activity.reload(); // whatever became of it is stored

@@ -1,14 +1,12 @@
 import { check } from './checks';
 import type { WalletTransferIntentService } from './createWalletTransferIntentService';
+import { hearOutcome, isUnheard } from './hearOutcome';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
 } from './normalizeWalletTransferDraft';
 import type { WalletTransferIntentRecord } from './walletIntentFormat';
 import type { WalletTransferScope } from './walletTransferScope';
-
-// Settled by a check whose caller had gone before it heard of the outcome.
-const unheard = new Set<string>();
 
 /**
  * An equal payment of before whose outcome nobody has seen yet. To be asked for before every new one:
@@ -23,13 +21,12 @@ export async function findRetryableWalletIntent(
   const fingerprint = JSON.stringify(normalizeWalletTransferDraft(draft));
   for (const { idempotencyKey, stage, ...record } of await service.list(scope)) {
     check(isActive(), 'WORKFLOW_CHANGED');
-    const isOpen = stage !== 'TERMINAL' || unheard.has(idempotencyKey);
+    const isOpen = stage !== 'TERMINAL' || isUnheard(idempotencyKey);
     if (!isOpen || record.fingerprint !== fingerprint) continue;
-    unheard.add(idempotencyKey);
-    const known = await service.reconcile(scope, idempotencyKey);
-    check(isActive(), 'WORKFLOW_CHANGED');
-    unheard.delete(idempotencyKey);
-    // A success that only this check has found was hidden so far: it is shown, not paid again.
+    const known = await hearOutcome(idempotencyKey, isActive, () =>
+      service.reconcile(scope, idempotencyKey),
+    );
+    // A success that nobody has heard of so far is shown, not paid again.
     if (known.terminalStatus !== 'FAILED') return known;
   }
   return null;

@@ -11,6 +11,7 @@ import {
   testUuid,
 } from '../testPayments';
 import { findRetryableWalletIntent } from './findRetryableWalletIntent';
+import { hearOutcome } from './hearOutcome';
 import type { WalletTransferOptions } from './types';
 import { walletTransferScope } from './walletTransferScope';
 
@@ -87,6 +88,21 @@ test('a hidden success is shown before an equal payment is made', async () => {
   isOpen = true;
   expect(await look()).toMatchObject({ stage: 'TERMINAL', terminalStatus: 'SUCCEEDED' });
   expect(await look()).toBeNull();
+});
+
+test('a success is shown whose check was still running when its page was left', async () => {
+  const { engine, server, scope, options } = setUp();
+  const { idempotencyKey } = await engine.confirm(scope, testDraft, options);
+  server.operations[0]!.status = 'SUCCEEDED';
+  const checking = hearOutcome(
+    idempotencyKey,
+    () => false,
+    () => engine.reconcile(scope, idempotencyKey),
+  );
+  const looking = findRetryableWalletIntent(engine, scope, testDraft);
+  await expect(checking).rejects.toMatchObject({ code: 'WORKFLOW_CHANGED' });
+  expect(await looking).toMatchObject({ idempotencyKey, terminalStatus: 'SUCCEEDED' });
+  expect(await findRetryableWalletIntent(engine, scope, testDraft)).toBeNull();
 });
 
 test.each([
