@@ -5,11 +5,11 @@ import type { LoadedPages } from '@/loading/usePages';
 import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import { useDialog } from '@/ui/useDialog';
+import { useToast } from '@/ui/useToast';
 
 import { useFavoriteToggle } from '../actions/useFavoriteToggle';
 import { usePostDeletion } from '../actions/usePostDeletion';
 import { useStay } from '../actions/useStay';
-import { useToast } from '../actions/useToast';
 import { withoutPost, withoutTrace, withTrace } from './entryChanges';
 import { useEntryMenu } from './useEntryMenu';
 import type { TimelineSession } from './useTimelineSession';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
@@ -11,6 +12,7 @@ import { AppText } from '@/ui/AppText';
 import NavBar from '@/ui/NavBar';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useToast } from '@/ui/useToast';
 
 import { FailureCard, NoteCard } from '../NoteCard';
 import { Person } from '../Person';
@@ -19,7 +21,6 @@ import { usePeopleDialog } from '../usePeopleDialog';
 import { FoundUser, UserAction } from './FoundUser';
 import { OwnCard } from './OwnCard';
 import { RequestDialog } from './RequestDialog';
-import { SentToast } from './SentToast';
 import { useFriendRequest } from './useFriendRequest';
 import { useFriendships } from './useFriendships';
 import { useUserSearch } from './useUserSearch';
@@ -44,14 +45,15 @@ export function FriendAddScreen() {
   const search = useUserSearch(typed);
   const dialog = usePeopleDialog();
   const friendships = useFriendships(dialog, search.reload);
-  const [sent, setSent] = useState({ count: 0, isRestored: false });
+  const { bottom } = useSafeAreaInsets();
+  const { toast, showToast } = useToast(24 + Math.max(bottom, 16));
   const request = useFriendRequest({
     // The server knows the sources, and refuses others.
     source: (source || (userId ? 'QR' : 'SEARCH')) as FriendRequestSource,
     first: auto === '1' && userId ? userId : undefined,
     onSent(id, status) {
       friendships.setStatus(id, status);
-      setSent(({ count }) => ({ count: count + 1, isRestored: status === 'ACCEPTED' }));
+      showToast(t(status === 'ACCEPTED' ? 'chatx.profileFriendRestored' : 'chatx.requestSent'));
     },
     onFailed: search.reload,
   });
@@ -98,12 +100,7 @@ export function FriendAddScreen() {
         }
       />
       <RequestDialog request={request} />
-      {sent.count > 0 && (
-        <SentToast
-          key={sent.count}
-          text={t(sent.isRestored ? 'chatx.profileFriendRestored' : 'chatx.requestSent')}
-        />
-      )}
+      {toast}
       <AppDialog {...dialog.dialogProps} />
     </View>
   );

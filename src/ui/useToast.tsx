@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Animated, Platform } from 'react-native';
 
-import { useAppearancePreferences } from '@/ui/appearance';
-import { AppText } from '@/ui/AppText';
-import { themedStyles } from '@/ui/theme';
+import { useAppearancePreferences } from './appearance';
+import { AppText } from './AppText';
+import { themedStyles } from './theme';
 
 const FADE_MS = 200;
 const STAY_MS = 1800;
@@ -70,5 +70,5 @@ const useStyles = themedStyles(({ colors, radius }) => ({
     backgroundColor: colors.text,
     pointerEvents: 'none',
   },
-  text: { textAlign: 'center', color: colors.onDark },
+  text: { textAlign: 'center', color: colors.bg },
 }));
