@@ -18,6 +18,7 @@ const materialIcons = {
   fingerprint: 'fingerprint',
   grid: 'grid-view',
   messages: 'chat-bubble-outline',
+  paste: 'content-paste',
   'person-add': 'person-add-alt',
   profile: 'person-outline',
   'qr-code': 'qr-code-2',

@@ -29,6 +29,7 @@ export const materialGlyphs = {
   'cleaning-services': 0xf0ff,
   close: 0xe5cd,
   contacts: 0xe0ba,
+  'content-paste': 0xe14f,
   'crop-free': 0xe3c2,
   'delete-outline': 0xe92e,
   edit: 0xe3c9,

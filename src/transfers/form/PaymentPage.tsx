@@ -1,0 +1,126 @@
+import { type PropsWithChildren, useRef } from 'react';
+import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { goBack } from '@/platform/navigation';
+import { AppText } from '@/ui/AppText';
+import { PrimaryButton, TextButton } from '@/ui/Button';
+import { type Feedback, FeedbackCard } from '@/ui/form/FeedbackCard';
+import NavBar from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+type PageProps = PropsWithChildren<{
+  title: string;
+  /** What came of the last press. */
+  feedback?: Feedback;
+  feedbackTestID: string;
+  /** Leads to the payments of before. */
+  link: { testID: string; label: string; onPress: () => void };
+  action: {
+    testID: string;
+    label: string;
+    isBusy: boolean;
+    disabled: boolean;
+    onPress: () => void;
+  };
+}>;
+
+/** A form that pays from the wallet: sections, and under them what came of it and the button. */
+export function PaymentPage({
+  title,
+  feedback,
+  feedbackTestID,
+  link,
+  action,
+  children,
+}: PageProps) {
+  const styles = useStyles();
+  const { buttons } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const scroll = useRef<ScrollView>(null);
+  const { isBusy, disabled, ...button } = action;
+  return (
+    <View style={styles.page}>
+      <NavBar material="chrome" title={title} onBack={goBack} />
+      <KeyboardAvoidingView behavior="padding" style={styles.page}>
+        <ScrollView
+          ref={scroll}
+          keyboardShouldPersistTaps="handled"
+          // What came of the press stands at the end, under the edge of most phones.
+          onContentSizeChange={() => feedback && scroll.current?.scrollToEnd()}
+          contentContainerStyle={styles.content}
+        >
+          {children}
+          <FeedbackCard testID={feedbackTestID} feedback={feedback} />
+        </ScrollView>
+        <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
+          <TextButton {...link} />
+          <PrimaryButton
+            {...button}
+            aria-busy={isBusy}
+            disabled={isBusy || disabled}
+            leadingIcon={
+              isBusy && <ActivityIndicator aria-hidden color={buttons.primary.label.color} />
+            }
+          />
+        </View>
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+type SectionProps = PropsWithChildren<{
+  label: string;
+  /** Stands under the panel. */
+  hint?: string;
+  /** Of the panel. */
+  testID?: string;
+}>;
+
+/** One subject of the form: a panel under its name. */
+export function PaymentSection({ label, hint, testID, children }: SectionProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.section}>
+      <AppText role="heading" preset="footnote" style={styles.muted}>
+        {label}
+      </AppText>
+      <View testID={testID} style={styles.panel}>
+        {children}
+      </View>
+      {hint ? (
+        <AppText preset="caption" style={[styles.muted, styles.centred]}>
+          {hint}
+        </AppText>
+      ) : null}
+    </View>
+  );
+}
+
+type NoteProps = { text: string; isFault?: boolean; testID?: string };
+
+/** A line in a panel about what is above it. */
+export function PaymentNote({ text, isFault = false, testID }: NoteProps) {
+  const styles = useStyles();
+  return (
+    <AppText
+      testID={testID}
+      preset="footnote"
+      aria-live={isFault ? 'polite' : 'off'}
+      style={[styles.centred, isFault ? styles.fault : styles.muted]}
+    >
+      {text}
+    </AppText>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { padding: spacing.lg, gap: spacing.xl },
+  section: { gap: spacing.sm },
+  panel: { borderRadius: radius.lg, overflow: 'hidden', backgroundColor: colors.surface },
+  centred: { textAlign: 'center' },
+  muted: { color: colors.textMuted },
+  fault: { color: colors.dangerText, fontWeight: '600' },
+  footer: { paddingHorizontal: spacing.lg, paddingTop: spacing.xs },
+}));
