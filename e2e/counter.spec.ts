@@ -232,18 +232,18 @@ test('a rejected request and an expired code cost nothing', async ({
   expect(balances()).toEqual(before);
 });
 
-test('a collection whose outcome nobody knows is not asked for again', async ({
-  till,
-  bend,
-  openFreshCode,
-}) => {
-  const settings = { directCollect: true, settleTo: 'RECONCILIATION_REQUIRED' };
-  await bend('PUT', 'state/settings/settings', settings);
-  await openFreshCode();
-  await ask(till, '5');
-  await expect(till.getByRole('status')).toContainText('Submitted and awaiting confirmation');
-  await expect(till.getByText(/don't collect payment again/)).toBeVisible();
-});
+for (const isAnswerLost of [false, true]) {
+  const name = `a collection whose outcome nobody knows${isAnswerLost ? ', its answer lost,' : ''}`;
+  test(`${name} is not asked for again`, async ({ till, bend, openFreshCode }) => {
+    const settings = { directCollect: true, settleTo: 'RECONCILIATION_REQUIRED' };
+    await bend('PUT', 'state/settings/settings', settings);
+    const path = `/payment-sessions/${await openFreshCode()}/request`;
+    if (isAnswerLost) await bend('POST', 'rules', { match: { path }, times: 1, answer: 'drop' });
+    await ask(till, '5');
+    await expect(till.getByRole('status')).toContainText('Submitted and awaiting confirmation');
+    await expect(till.getByText(/don't collect payment again/)).toBeVisible();
+  });
+}
 
 test('a collection is neither failed nor done while the server is away', async ({
   till,

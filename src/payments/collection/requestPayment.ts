@@ -18,8 +18,8 @@ export const wasRequested = ({ status }: PaymentSession) => status !== 'CREATED'
 
 /** What a session says in place of the answer that got lost. */
 export const answerFrom = (session: PaymentSession): PaymentRequestAnswer => {
-  const { status, amount, pollingIntervalMs } = session;
-  return { status, amount, pollingIntervalMs };
+  const { status, operationId, amount, pollingIntervalMs } = session;
+  return { status, operationId, amount, pollingIntervalMs };
 };
 
 /** Asks the payer for an amount. After a lost answer the session itself says what was asked. */

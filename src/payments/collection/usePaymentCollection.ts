@@ -48,7 +48,7 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
   usePolling(
     () => (isLateOneOpen ? accepted(getPaymentSession(sessionId, { contextId })) : null),
     [isLateOneOpen, sessionId, contextId],
-    { isOver: wasRequested, onEnd: (late) => setAnswer(answerFrom(late)) },
+    { isOver: wasRequested, onEnd: (late) => take({ answer: answerFrom(late) }) },
   );
   const { operation, track } = useAsyncOperation({ contextId });
   const outcome = useOperationOutcome(operation, { httpInflight: requesting.isBusy });
