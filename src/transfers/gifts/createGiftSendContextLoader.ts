@@ -1,0 +1,64 @@
+import { getSendableAssets } from '@/assets/selectAssets';
+import type { getChatFriends } from '@/services/api/chat';
+import type { getConsumerAssets } from '@/services/api/consumer';
+import type { ApiEnvelope, ChatFriend, EffectiveAsset } from '@/services/api/types';
+import type { AuthStore, FinancialSession } from '@/session/types';
+
+import { GiftSendContextError, type GiftSendContextErrorCode } from './GiftSendContextError';
+
+/** Who gives, to whom, and what they could give: all read for the same session. */
+export type GiftSendContext = {
+  session: FinancialSession;
+  friend: ChatFriend;
+  assets: EffectiveAsset[];
+};
+
+type Dependencies = {
+  authStore: Pick<AuthStore, 'prepareFinancialSession' | 'isCurrentFinancialSession'>;
+  getConsumerAssets: typeof getConsumerAssets;
+  getChatFriends: typeof getChatFriends;
+};
+
+/** Stricter than the payment itself, which takes any UUID. */
+const PERSON_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-8][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
+
+export function createGiftSendContextLoader({
+  authStore,
+  getConsumerAssets,
+  getChatFriends,
+}: Dependencies) {
+  return async function loadGiftSendContext(
+    roomId: string | undefined,
+    recipientUserId: string | undefined,
+  ): Promise<GiftSendContext> {
+    if (!roomId?.trim() || !recipientUserId || !PERSON_ID.test(recipientUserId)) {
+      throw new GiftSendContextError('INVALID_ROUTE');
+    }
+    const session = await authStore.prepareFinancialSession();
+    if (!session) throw new GiftSendContextError('SESSION_UNAVAILABLE');
+    async function assertCurrent(owner: FinancialSession) {
+      const isCurrent = await authStore.isCurrentFinancialSession(owner);
+      if (!isCurrent) throw new GiftSendContextError('SESSION_CHANGED');
+    }
+
+    await assertCurrent(session);
+    const answers = await Promise.all([
+      getConsumerAssets(undefined, session),
+      getChatFriends(session),
+    ]);
+    await assertCurrent(session);
+
+    const assets = listOf(answers[0], 'ASSETS_UNAVAILABLE');
+    const friend = listOf(answers[1], 'FRIEND_UNAVAILABLE').find(
+      ({ user, ...friendship }) =>
+        friendship.roomId === roomId && user.id.toLowerCase() === recipientUserId.toLowerCase(),
+    );
+    if (!friend) throw new GiftSendContextError('FRIEND_UNAVAILABLE');
+    return { session: { ...session }, friend, assets: getSendableAssets(assets) };
+  };
+}
+
+function listOf<T>({ code, data }: ApiEnvelope<T[]>, failure: GiftSendContextErrorCode): T[] {
+  if (code !== 0 || !Array.isArray(data)) throw new GiftSendContextError(failure);
+  return data;
+}

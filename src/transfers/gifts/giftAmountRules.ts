@@ -1,0 +1,52 @@
+import { nowInSeconds } from '@/assets/nowInSeconds';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { convertAmountToBaseUnits } from '@/i18n/amounts';
+import type { EffectiveAsset } from '@/services/api/types';
+
+const ZERO = BigInt(0);
+const HUNDRED = BigInt(100);
+
+/** Null for what is no amount (yet). */
+export function amountCents(amount: string): bigint | null {
+  const cents = convertAmountToBaseUnits(amount, 2);
+  return cents === undefined ? null : BigInt(cents);
+}
+
+/** Whether the Token is good at this moment. Other transfers let it go until its last second is over. */
+export function effectiveNow({ token }: Pick<EffectiveAsset, 'token'>): boolean {
+  const { isExpired, expiryTime = 0, unlockTime = 0 } = token;
+  const now = nowInSeconds();
+  return !isExpired && !(expiryTime > 0 && expiryTime <= now) && unlockTime <= now;
+}
+
+export type GiftGranularityIssue = 'WHOLE_UNIT' | 'USAGE_UNIT' | 'FACE_VALUE' | 'INVALID_UNIT';
+
+/** Why the Token can't be split like this. Stricter about units than the transfer form. */
+export function amountGranularityIssue(
+  { token }: Pick<EffectiveAsset, 'token'>,
+  cents: bigint,
+): GiftGranularityIssue | null {
+  if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(token.tokenType) && cents % HUNDRED !== ZERO) {
+    return 'WHOLE_UNIT';
+  }
+  const unit = token.usagePrice || token.faceValue;
+  if (!unit) return null;
+  const unitCents = amountCents(unit);
+  if (!unitCents) return 'INVALID_UNIT';
+  if (cents % unitCents === ZERO) return null;
+  return token.usagePrice ? 'USAGE_UNIT' : 'FACE_VALUE';
+}
+
+export type GiftAmountIssue = 'ABOVE_BALANCE' | GiftGranularityIssue;
+
+/** Some amounts can't be sent without an issue that is worth a word: none yet, or a Token not good now. */
+export function judgeGiftAmount(
+  asset: Pick<EffectiveAsset, 'token' | 'balance'>,
+  amount: string,
+): { canSend: boolean; issue: GiftAmountIssue | null } {
+  const cents = amountCents(amount);
+  const balance = amountCents(asset.balance);
+  if (!cents || balance === null) return { canSend: false, issue: null };
+  const issue = cents > balance ? 'ABOVE_BALANCE' : amountGranularityIssue(asset, cents);
+  return { canSend: issue === null && effectiveNow(asset), issue };
+}
