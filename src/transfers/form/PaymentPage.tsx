@@ -1,29 +1,29 @@
 import { type PropsWithChildren, useRef } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { goBack } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
-import { PrimaryButton, TextButton } from '@/ui/Button';
+import { TextButton } from '@/ui/Button';
 import { type Feedback, FeedbackCard } from '@/ui/form/FeedbackCard';
+import { SubmitButton, type SubmitButtonProps } from '@/ui/form/SubmitButton';
 import NavBar from '@/ui/NavBar';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { themedStyles } from '@/ui/theme';
+
+type FooterProps = {
+  /** Leads to the payments of before. */
+  link: { testID: string; label: string; onPress: () => void };
+  action?: SubmitButtonProps;
+};
 
 type PageProps = PropsWithChildren<{
   title: string;
   /** What came of the last press. */
   feedback?: Feedback;
   feedbackTestID: string;
-  /** Leads to the payments of before. */
-  link: { testID: string; label: string; onPress: () => void };
-  action: {
-    testID: string;
-    label: string;
-    isBusy: boolean;
-    disabled: boolean;
-    onPress: () => void;
-  };
-}>;
+  action: SubmitButtonProps;
+}> &
+  FooterProps;
 
 /** A form that pays from the wallet: sections, and under them what came of it and the button. */
 export function PaymentPage({
@@ -35,10 +35,7 @@ export function PaymentPage({
   children,
 }: PageProps) {
   const styles = useStyles();
-  const { buttons } = useTheme();
-  const { bottom } = useSafeAreaInsets();
   const scroll = useRef<ScrollView>(null);
-  const { isBusy, disabled, ...button } = action;
   return (
     <View style={styles.page}>
       <NavBar material="chrome" title={title} onBack={goBack} />
@@ -53,18 +50,20 @@ export function PaymentPage({
           {children}
           <FeedbackCard testID={feedbackTestID} feedback={feedback} />
         </ScrollView>
-        <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
-          <TextButton {...link} />
-          <PrimaryButton
-            {...button}
-            aria-busy={isBusy}
-            disabled={isBusy || disabled}
-            leadingIcon={
-              isBusy && <ActivityIndicator aria-hidden color={buttons.primary.label.color} />
-            }
-          />
-        </View>
+        <PaymentFooter link={link} action={action} />
       </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+/** Stays in sight under a form, however long that is. */
+export function PaymentFooter({ link, action }: FooterProps) {
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
+      <TextButton {...link} />
+      {action && <SubmitButton {...action} />}
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { ActivityIndicator } from 'react-native';
 import { PrimaryButton } from '../Button';
 import { useTheme } from '../theme';
 
-type Props = {
+export type SubmitButtonProps = {
   label: string;
   isBusy: boolean;
   disabled?: boolean;
@@ -12,7 +12,7 @@ type Props = {
 };
 
 /** Sends a form. While the request runs, the label says so beside a spinner. */
-export function SubmitButton({ label, isBusy, disabled = false, ...button }: Props) {
+export function SubmitButton({ label, isBusy, disabled = false, ...button }: SubmitButtonProps) {
   const { buttons } = useTheme();
   return (
     <PrimaryButton
