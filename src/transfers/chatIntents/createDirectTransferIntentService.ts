@@ -1,6 +1,7 @@
 import { isUuid } from '@tavrin/shared-domain';
 
 import { settleWithin } from '@/loading/settleWithin';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { MatrixClientBinding } from '@/services/matrix';
 import type { FinancialSession } from '@/session/types';
 
@@ -100,7 +101,13 @@ export function createDirectTransferIntentService({
     const { session, book, assertCurrent } = call;
     await assertCurrent();
     checkServer(call, record);
-    const { code, data } = await submit(copyOf(record.request), authorization, session);
+    const { code, data } = await submit(copyOf(record.request), authorization, session).catch(
+      (error) => {
+        // The request may have arrived although its answer didn't.
+        check(!isOutcomeUnknown(error), 'ACCEPTANCE_UNCERTAIN');
+        throw error;
+      },
+    );
     const operationId: unknown = data?.operationId;
     const isAccepted = code === 0 && typeof operationId === 'string' && operationId !== '';
     check(isAccepted, 'ACCEPTANCE_UNCERTAIN');

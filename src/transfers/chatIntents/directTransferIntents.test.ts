@@ -54,7 +54,7 @@ test('a double tap pays once, however soon the first payment is settled', async 
 test('after a lost answer the same payment goes out under the same key', async () => {
   const { server, engine, session, options, waits, pay } = setUp();
   waits.break('answer to chat transfer');
-  await expect(pay()).rejects.toThrow('failed');
+  await expect(pay()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
   waits.repair();
   expect(await engine.list(session)).toMatchObject([{ stage: 'PREPARED' }]);
 
