@@ -1,14 +1,19 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
 import { calculateWholeUsageCount } from '@/i18n/amounts';
+import type { Store } from '@/store/createStore';
 
-import { type AmountInputs, followInputs, isUsageCard, NO_AMOUNT } from './followInputs';
+import { type AmountInputs, type AmountState, followInputs, isUsageCard } from './followInputs';
 
-/** The amount of a transfer, which the chosen card, a payment link or a quantity can fill in. */
-export function useTransferAmount(inputs: AmountInputs) {
-  const [state, setState] = useState(NO_AMOUNT);
+/**
+ * The amount of a transfer, which the chosen card, a payment link or a quantity can fill in. It goes on
+ * from the one that was kept last, and is kept for the next form.
+ */
+export function useTransferAmount(inputs: AmountInputs, kept: Store<AmountState>) {
+  const [state, setState] = useState(kept.getSnapshot);
   const current = followInputs(state, inputs);
   if (current !== state) setState(current);
+  useEffect(() => kept.set(current), [kept, current]);
 
   const setAmount = useCallback(
     (amount: string) => setState((former) => ({ ...former, amount })),

@@ -8,6 +8,8 @@ export type SubmitButtonProps = {
   isBusy: boolean;
   disabled?: boolean;
   onPress: () => void;
+  /** Keeps the button's name for screen readers while the label tells of the request. */
+  accessibilityLabel?: string;
   testID?: string;
 };
 

@@ -1,0 +1,34 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
+
+import { useTextParameters } from '@/platform/useTextParameters';
+
+import { useAccountScreenGuard } from '../form/useAccountScreenGuard';
+import { readTransferRoute } from './rules/transferRoute';
+import { TransferPage } from './TransferPage';
+import { useKeptForm } from './useKeptForm';
+
+/**
+ * Pays from the wallet: an address, a merchant, or the friend of a chat. The page begins anew each time
+ * somebody comes to it, or opens it for something else. So cards and recipients are always looked up
+ * afresh, and whatever was under way is over; only what was typed is kept.
+ */
+export function TransferScreen() {
+  const route = readTransferRoute(useTextParameters<'/transfer'>());
+  const kept = useKeptForm(route);
+  const isOpen = useAccountScreenGuard();
+  const visit = useVisitCount();
+  return <TransferPage key={`${route.key} ${visit}`} {...{ route, kept, isOpen }} />;
+}
+
+function useVisitCount() {
+  const [count, setCount] = useState(0);
+  const isReturn = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (isReturn.current) setCount((former) => former + 1);
+      isReturn.current = true;
+    }, []),
+  );
+  return count;
+}

@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+
+import { useLoaded } from '@/loading/useLoaded';
+import { accepted } from '@/services/api/accepted';
+import { getConsumerAssets, getConsumerProfile } from '@/services/api/consumer';
+import type { EffectiveAsset } from '@/services/api/types';
+import { subscribeSessionOwner } from '@/session';
+
+const nothing: EffectiveAsset[] = [];
+
+/** What the person holds, and the session that it was loaded with. */
+export function useTransferWallet() {
+  const wallet = useLoaded(
+    async (session) => {
+      const assets = await accepted(getConsumerAssets());
+      if (!Array.isArray(assets)) throw new TypeError('The answer is no list.');
+      return { session, assets };
+    },
+    [],
+    { isFinancial: true },
+  );
+  const profile = useLoaded(() => accepted(getConsumerProfile()), []);
+
+  // Payments compare the session with the present one: a renewed token mustn't look like another person.
+  const { reload } = wallet;
+  useEffect(() => subscribeSessionOwner(() => void reload()), [reload]);
+
+  const held = wallet.phase === 'ready' ? wallet.data : undefined;
+  return {
+    phase: wallet.phase,
+    session: held?.session,
+    assets: held?.assets ?? nothing,
+    profile: profile.phase === 'ready' ? profile.data : undefined,
+    reload: wallet.refresh,
+  };
+}

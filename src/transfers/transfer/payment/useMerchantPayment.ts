@@ -1,0 +1,59 @@
+import { type TextKey, useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import { useVisit } from '@/loading/useVisit';
+import { deviceKey } from '@/payments/public/deviceKey';
+import { replaceRoute } from '@/platform/navigation';
+import { getPaymentSecurityStatus } from '@/services/api/payments';
+import type { FinancialSession } from '@/session';
+
+import { type MerchantPayment, merchantOrders } from './merchantOrders';
+import { provePayer } from './provePayer';
+import { usePinQuestion } from './usePinQuestion';
+
+type Payment = {
+  session: FinancialSession;
+  order: MerchantPayment;
+  symbol: string;
+  /** The person can't prove who they are. */
+  onUnproven: (reason: TextKey) => void;
+  onFailed: (error: unknown) => void;
+};
+
+/**
+ * Pays a merchant from a chat. Unlike all other payments it goes on when the page is left: as long as
+ * `isOpen` says that the same account's page still stands somewhere, its receipt is shown.
+ */
+export function useMerchantPayment(isOpen: () => boolean) {
+  const { t } = useTranslation();
+  const beginVisit = useVisit();
+  const pin = usePinQuestion();
+  const { run, isBusy } = useAction();
+
+  function pay({ session, order, symbol, onUnproven, onFailed }: Payment) {
+    const isActive = beginVisit();
+    const payOrder = merchantOrders.begin(session, order);
+
+    async function proveAndPay() {
+      const promptText = t('biometric.paymentPrompt');
+      const { ask: askPin } = pin;
+      const proof = await provePayer({ getPaymentSecurityStatus, deviceKey, promptText, askPin });
+      if (!isActive() || proof === false) return;
+      if (proof !== true) return onUnproven(proof);
+
+      const answer = await payOrder(isOpen);
+      if (!answer || !isOpen()) return;
+      const { operationId, status = 'QUEUED', txHash = '' } = answer;
+      replaceRoute('/payment-receipt', {
+        ...(operationId ? { operationId, operationStatus: status } : { txHash }),
+        amount: order.amount,
+        symbol,
+        merchantAddress: order.targetWalletAddress,
+        timestamp: String(Date.now()),
+      });
+    }
+
+    void run(proveAndPay, undefined, (error) => isActive() && onFailed(error));
+  }
+
+  return { pay, isBusy, pinModal: pin.modalProps };
+}

@@ -1,0 +1,102 @@
+import type { TextKey, TextOptions } from '@/i18n';
+
+import {
+  amountGranularityIssue,
+  fitsWalletPrecision,
+  type GranularityIssue,
+  storedCents,
+} from '../../form/amountRules';
+import { isAddress, type RecipientMerchant } from '../../form/recipientRules';
+import { isExpired, isSameCard, type TransferCard } from '../../form/transferCard';
+import type { AddressLookup } from '../recipient/useAddressLookup';
+import type { TransferRoute } from './transferRoute';
+
+/** The form as it is filled in. */
+export type Transfer = {
+  route: TransferRoute;
+  /** What can be paid with, those that can't pay here included. */
+  cards: readonly TransferCard[];
+  card: TransferCard | null;
+  amount: string;
+  /** Without the blanks around it. */
+  recipient: string;
+  /** Who chose the recipient; nobody: the issuer of the card is paid. */
+  origin: 'DEFAULT_ISSUER' | 'EXPLICIT';
+  lookup: AddressLookup;
+  /** Whom the address belongs to, if it is a merchant. */
+  merchant: RecipientMerchant | null;
+};
+
+/** Two texts for people: what happened, and why. */
+export type Fault = { title: TextKey; message: TextKey; values?: TextOptions };
+
+const issueTexts: Record<GranularityIssue, TextKey> = {
+  WHOLE_UNIT: 'scan.integerAmountRequired',
+  USAGE_PRICE_MULTIPLE: 'scan.usagePriceMultipleRequired',
+  FACE_VALUE_MULTIPLE: 'scan.faceValueMultipleRequired',
+};
+
+const ZERO = BigInt(0);
+
+export function exceedsBalance({ card, amount }: Pick<Transfer, 'card' | 'amount'>): boolean {
+  const [cents, balance] = [storedCents(amount), storedCents(card?.balance || '0')];
+  return card !== null && cents !== null && balance !== null && cents > balance;
+}
+
+/** Why the card can't pay this amount, though it may be worth it. */
+export function findAmountIssue({ card, amount }: Pick<Transfer, 'card' | 'amount'>) {
+  const issue = card && amountGranularityIssue(card, amount.trim());
+  if (!issue) return null;
+  const unit = issue === 'FACE_VALUE_MULTIPLE' ? card.faceValue : card.usagePrice;
+  return { message: issueTexts[issue], values: { unit: unit ?? '' } };
+}
+
+/** Whether the button can be pressed. */
+export function isComplete(transfer: Transfer): boolean {
+  const { route, cards, card, amount, recipient, lookup } = transfer;
+  const cents = storedCents(amount);
+  return (
+    card !== null &&
+    cards.some((one) => isSameCard(card, one)) &&
+    isAddress(recipient) &&
+    lookup.phase === 'found' &&
+    cents !== null &&
+    cents > ZERO &&
+    storedCents(card.balance) !== null &&
+    (route.chat !== undefined || fitsWalletPrecision(cents, card.decimals)) &&
+    !exceedsBalance(transfer) &&
+    !findAmountIssue(transfer)
+  );
+}
+
+/** The first thing that stands in the way of the payment. */
+export function findFault(transfer: Transfer): Fault | null {
+  const { route, cards, card, amount, recipient, lookup } = transfer;
+  const unpaid = (message: TextKey, values?: TextOptions): Fault => ({
+    title: 'scan.payFailed',
+    message,
+    values,
+  });
+
+  if (!card || !cards.some((one) => isSameCard(card, one))) return unpaid('send.noCard');
+  if (isExpired(card) || card.blockReason === 'EXPIRED') {
+    return { title: 'send.cardExpired', message: 'send.cardExpiredHint' };
+  }
+  if (card.blockReason === 'NOT_REDEEMABLE') {
+    return { title: 'send.cardNotRedeemable', message: 'send.cardNotRedeemableHint' };
+  }
+  if (!isAddress(recipient)) return unpaid('send.invalidAddress');
+  const isFriends = route.recipient?.toLowerCase() === recipient.toLowerCase();
+  if (route.chat && !isFriends) return unpaid('directTransfer.recipientMismatch');
+  if (lookup.phase === 'failed') return unpaid('send.recipientLookupFailed');
+
+  const cents = storedCents(amount);
+  if (cents === null || cents <= ZERO) return unpaid('scan.invalidAmount');
+  const balance = storedCents(card.balance);
+  if (balance === null || balance < cents) return unpaid('scan.insufficientBalance');
+  if (!route.chat && !fitsWalletPrecision(cents, card.decimals)) {
+    return unpaid('scan.invalidAmount');
+  }
+  const issue = findAmountIssue(transfer);
+  return issue && unpaid(issue.message, issue.values);
+}

@@ -1,0 +1,79 @@
+import { Pressable } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import type { TransferForm } from '../useTransferForm';
+
+/** Who pays, as the page and the last question before the payment name them. */
+export function usePayerName({ route, wallet, card }: TransferForm): string {
+  const { t } = useTranslation();
+  const own = wallet.profile?.nickname || wallet.profile?.id;
+  const names = route.chat ? [own, card?.sourceLabel] : [card?.sourceLabel, own];
+  return names.find(Boolean) ?? t('asset.personalWallet');
+}
+
+type Props = { form: TransferForm; isDisabled: boolean; isChanging: boolean; onChange: () => void };
+
+export function SourceWalletRow({ form, isDisabled, isChanging, onChange }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const name = usePayerName(form);
+  const { card, wallet, route, merchant, isPersonalSource } = form;
+  const testID = 'consumer-transfer-source-account';
+
+  if (!isPersonalSource) {
+    const { sourceLogoUrl, merchantName } = card ?? {};
+    return (
+      <PaymentAccountRow {...{ testID, name }} imageUrl={sourceLogoUrl} subtitle={merchantName} />
+    );
+  }
+  return (
+    <PaymentAccountRow
+      {...{ testID, name }}
+      imageUrl={wallet.profile?.avatarUrl}
+      address={wallet.session?.walletAddress}
+      actions={
+        merchant && !route.chat ? (
+          <Pressable
+            testID="consumer-transfer-change-source"
+            role="button"
+            aria-label={t('send.changeSourceWallet')}
+            disabled={isDisabled || isChanging}
+            onPress={onChange}
+            style={({ pressed }) => [
+              styles.action,
+              (pressed || isDisabled || isChanging) && styles.faint,
+            ]}
+          >
+            <AppText preset="footnote" style={styles.change}>
+              {t(isChanging ? 'profile.switchingAccount' : 'send.changeSourceWallet')}
+            </AppText>
+          </Pressable>
+        ) : (
+          <AppText preset="caption" style={styles.badge}>
+            {t('send.currentAccount')}
+          </AppText>
+        )
+      }
+    />
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  action: { maxWidth: '32%', minHeight: minTouchTarget(), justifyContent: 'center' },
+  change: { fontWeight: '600', color: colors.accentText, textAlign: 'right' },
+  faint: { opacity: 0.5 },
+  badge: {
+    maxWidth: '32%',
+    paddingVertical: spacing.xs,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    color: colors.accentText,
+    backgroundColor: colors.accentSoft,
+  },
+}));

@@ -1,0 +1,36 @@
+import { isCurrentServerEnvironment } from '@/environment';
+import { openRoute, replaceRoute } from '@/platform/navigation';
+import type { RouteParameters } from '@/platform/routes';
+import type { AuthUser } from '@/services/api/types';
+import { authStore, type FinancialSession, getSessionSnapshot } from '@/session';
+
+/**
+ * Signs another of the device's accounts in, and opens the same form for it. The page that asked for it
+ * is gone before the answer is there, so nothing here may depend on it.
+ */
+export async function changeSourceWallet(
+  account: AuthUser,
+  session: FinancialSession,
+  form: RouteParameters<'/transfer'>,
+) {
+  const switching = authStore.switchToAccount(account.publicId);
+  const { revision } = getSessionSnapshot();
+  replaceRoute('/transfer', { ...form, sourceSwitch: '1' });
+
+  if ((await switching) !== 'reauth-required') return;
+  if (!isCurrentServerEnvironment(session.environment)) return;
+  const [owner, user] = await Promise.all([
+    authStore.getAccountOwner({ settled: true }),
+    authStore.getAuthUser().catch(() => null),
+  ]);
+  const isUnchanged =
+    getSessionSnapshot().revision === revision &&
+    owner?.token === session.token &&
+    user?.id === session.userId;
+  if (!isUnchanged) return;
+  openRoute('/login', {
+    mode: 'addAccount',
+    prefillEmail: account.email ?? '',
+    accountId: account.id,
+  });
+}
