@@ -72,6 +72,9 @@ const config: ExpoConfig = {
   extra: {
     productionApiHost,
     stagingApiHost,
+    // Pictures that a chat message names load from nowhere else.
+    productionMediaHost: 'media.tavrin.example',
+    stagingMediaHost: 'staging-media.tavrin.example',
     apiBaseUrl: process.env.TAVRIN_API_BASE_URL,
     buildEnv: process.env.TAVRIN_BUILD_ENV,
     applicationId,

@@ -1,12 +1,12 @@
 import { lazyScreen } from '@/ui/lazyScreen';
 
 export default lazyScreen(async () => {
-  const [{ ChatRoomScreen }, { directTransferIntents }] = await Promise.all([
+  const [{ ChatRoomScreen }, { directTransferIntents }, { moneyBubbles }] = await Promise.all([
     import('@/chat/room/ChatRoomScreen'),
     import('@/transfers/public/directTransferIntents'),
+    import('@/transfers/public/moneyBubbles'),
   ]);
-  const bubbles = {};
   return function ChatRoomRoute() {
-    return <ChatRoomScreen {...{ bubbles, directTransferIntents }} />;
+    return <ChatRoomScreen bubbles={moneyBubbles} directTransferIntents={directTransferIntents} />;
   };
 });

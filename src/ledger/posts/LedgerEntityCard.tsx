@@ -1,13 +1,12 @@
 import { Image } from 'expo-image';
-import { useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
 
 import { useTranslation } from '@/i18n';
 import { openAddress } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
+import { DiagonalGradient } from '@/ui/DiagonalGradient';
 import { MEDIA_MAX_WIDTH, TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
@@ -120,19 +119,8 @@ function ProfileLayout({ entity }: { entity: LedgerEntity }) {
 }
 
 function Banner() {
-  const { colors } = useTheme();
-  const id = useId();
-  return (
-    <Svg aria-hidden width="100%" height={64}>
-      <Defs>
-        <LinearGradient id={id} x1="0" y1="0" x2="1" y2="1">
-          <Stop offset="0" stopColor={colors.accentSoft} />
-          <Stop offset="1" stopColor={colors.accent} />
-        </LinearGradient>
-      </Defs>
-      <Rect width="100%" height="100%" fill={`url(#${id})`} />
-    </Svg>
-  );
+  const { accentSoft, accent } = useTheme().colors;
+  return <DiagonalGradient width="100%" height={64} from={accentSoft} to={accent} />;
 }
 
 function CoverLayout({ entity }: { entity: LedgerEntity }) {

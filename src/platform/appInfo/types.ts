@@ -2,6 +2,8 @@
 export type BuildSettings = {
   productionApiHost: string;
   stagingApiHost: string;
+  productionMediaHost: string;
+  stagingMediaHost: string;
   apiBaseUrl?: string;
   buildEnv?: string;
   applicationId: string;

@@ -1,7 +1,8 @@
-import { type ReactNode, useId, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
-import { Circle, Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
+import { Circle } from 'react-native-svg';
 
+import { DiagonalGradient } from '@/ui/DiagonalGradient';
 import { themedStyles } from '@/ui/theme';
 
 const DEFAULT_COLORS = { from: '#1E3A5F', to: '#2563EB' };
@@ -61,33 +62,22 @@ export function BrandedCardShell({
 
 type BackdropProps = { width: number; height: number; from: string; to: string };
 
-function Backdrop({ width, height, from, to }: BackdropProps) {
-  // In a browser these ids count for the whole page: a shared one would paint all cards alike.
-  const gradientId = useId();
-  return (
-    <Svg aria-hidden width={width} height={height} style={backdropStyles.behind}>
-      <Defs>
-        <LinearGradient id={gradientId} x1="0" y1="0" x2="1" y2="1">
-          <Stop offset="0" stopColor={from} />
-          <Stop offset="1" stopColor={to} />
-        </LinearGradient>
-      </Defs>
-      <Rect width={width} height={height} fill={`url(#${gradientId})`} />
-      {RINGS.map(({ radius, opacity }) => (
-        <Circle
-          key={radius}
-          cx={width * 0.88}
-          cy={height * 0.78}
-          r={radius}
-          fill="none"
-          stroke="#FFFFFF"
-          strokeOpacity={opacity}
-          strokeWidth={1}
-        />
-      ))}
-    </Svg>
-  );
-}
+const Backdrop = ({ width, height, ...colors }: BackdropProps) => (
+  <DiagonalGradient width={width} height={height} {...colors} style={backdropStyles.behind}>
+    {RINGS.map(({ radius, opacity }) => (
+      <Circle
+        key={radius}
+        cx={width * 0.88}
+        cy={height * 0.78}
+        r={radius}
+        fill="none"
+        stroke="#FFFFFF"
+        strokeOpacity={opacity}
+        strokeWidth={1}
+      />
+    ))}
+  </DiagonalGradient>
+);
 
 const backdropStyles = StyleSheet.create({
   behind: { position: 'absolute', top: 0, left: 0, pointerEvents: 'none' },

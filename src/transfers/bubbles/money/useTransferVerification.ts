@@ -1,0 +1,23 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+
+import { verifyChatTransfer } from '@/services/api';
+import type { TransferVerification } from '@/services/api/types';
+import { createFinancialRuns, registerLogoutHook } from '@/session';
+
+import { createTransferVerification, type TransferClaim } from './createTransferVerification';
+
+const lasting = new Map<string, TransferVerification>();
+registerLogoutHook(() => lasting.clear());
+
+/** What the server says about a money message. A bubble for another message is another bubble. */
+export function useTransferVerification(claim: TransferClaim) {
+  const [verification] = useState(() =>
+    createTransferVerification(claim, {
+      runs: createFinancialRuns(),
+      verify: verifyChatTransfer,
+      lasting,
+    }),
+  );
+  useEffect(() => verification.start(), [verification]);
+  return useSyncExternalStore(verification.subscribe, verification.getSnapshot);
+}
