@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('giftCard.customizeTitle');
+export default lazyScreen(
+  async () => (await import('@/transfers/gifts/CustomizeGiftCardScreen')).CustomizeGiftCardScreen,
+);

@@ -14,10 +14,11 @@ type Props = {
   message?: string;
   onRetry: () => void;
   testID?: string;
+  buttonTestID?: string;
 };
 
 /** Stands in for a screen that could not be loaded. */
-export function RetryPage({ error, message, onRetry, testID }: Props) {
+export function RetryPage({ error, message, onRetry, testID, buttonTestID }: Props) {
   const { colors, spacing } = useTheme();
   const { t } = useTranslation();
   return (
@@ -29,6 +30,7 @@ export function RetryPage({ error, message, onRetry, testID }: Props) {
         {message ?? failedLoadText(t, error)}
       </AppText>
       <Button
+        {...(buttonTestID && { testID: buttonTestID })}
         label={t('common.retry')}
         variant="secondary"
         fullWidth={false}

@@ -1,0 +1,65 @@
+import { testHolding } from '@/assets/testHolding';
+import type { ChatFriend } from '@/services/api/types';
+import { createWaits } from '@/session/testSession';
+
+import { createTestPayments, testChatTransfer, testSessionOf } from '../testPayments';
+import { createGiftSending } from './createGiftSending';
+
+const { tokenAddress } = testChatTransfer;
+const gift = { ...testChatTransfer, amount: '12.50', kind: 'GIFT' as const, cardTheme: 'thanks' };
+const token = { contractAddress: tokenAddress.toUpperCase().replace('X', 'x') } as const;
+
+function setUp() {
+  const waits = createWaits();
+  const { server, device, directTransferIntents } = createTestPayments({ pause: waits.pause });
+  const session = testSessionOf('alice');
+  const wallet = { assets: [testHolding({ token, balance: '20' })] };
+  const sendGift = createGiftSending({
+    loadGiftSendContext: async () => ({ session, friend: {} as ChatFriend, ...wallet }),
+    isCurrentSession: async ({ token: accessToken }) => accessToken === device.session?.token,
+    directTransferIntents,
+  });
+  const authorize = jest.fn<Promise<string | boolean>, [never]>(server.issueProof);
+  const send = () => sendGift(session, gift, { authorize });
+  return { waits, server, device, wallet, authorize, send };
+}
+
+test('an equal gift is one only after the first has arrived', async () => {
+  const { server, send } = setUp();
+  expect(await send()).toEqual({ kind: 'sent' });
+  expect(await send()).toEqual({ kind: 'repeated' });
+  expect(server.operations).toHaveLength(1);
+  server.operations[0]!.status = 'SUCCEEDED';
+  expect(await send()).toEqual({ kind: 'sent' });
+  expect(server.operations).toHaveLength(2);
+});
+
+test('a chat room that can not be told keeps nobody from giving', async () => {
+  const { waits, send } = setUp();
+  waits.break('message');
+  expect(await send()).toEqual({ kind: 'untold' });
+});
+
+test.each([
+  ['gone', [], false],
+  ['expired', [testHolding({ token: { ...token, expiryTime: 1 }, balance: '20' })], false],
+  ['worth less', [testHolding({ token, balance: '12.49' })], true],
+  [
+    'only given whole',
+    [testHolding({ token: { ...token, tokenType: 'COUPON' }, balance: '20' })],
+    true,
+  ],
+])('a Token that is %s by now pays nothing', async (_, assets, isLeft) => {
+  const { wallet, authorize, send } = setUp();
+  wallet.assets = assets;
+  const asset = isLeft ? assets[0] : undefined;
+  expect(await send()).toMatchObject({ kind: 'changed', material: { asset } });
+  expect(authorize).not.toHaveBeenCalled();
+});
+
+test('another session pays nothing', async () => {
+  const { device, authorize, send } = setUp();
+  device.session = testSessionOf('alice', { revision: 2 });
+  await expect(send()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+  expect(authorize).not.toHaveBeenCalled();
+});

@@ -1,0 +1,38 @@
+import { GIFT_CARD_THEMES, type GiftCardTheme } from '@tavrin/shared-domain';
+import { useState } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { normalizeDisplayAmountToFixedDecimals, readTypedAmount } from '@/i18n/amounts';
+import type { EffectiveAsset } from '@/services/api/types';
+
+import { amountCents } from './giftAmountRules';
+
+const MAX_NAME = 30;
+const MAX_BLESSING = 200;
+
+/** Counts an emoji as one, like the server. */
+const firstCharacters = (text: string, count: number) => [...text].slice(0, count).join('');
+
+/** A gift as it is made up: the whole balance, for the friend, with the first design. */
+export function useGiftForm(asset: EffectiveAsset, friendName: string) {
+  const { t } = useTranslation();
+  const [amount, setAmount] = useState<string>(asset.balance);
+  const [theme, setTheme] = useState<GiftCardTheme>(GIFT_CARD_THEMES[0]);
+  const [recipientName, setRecipientName] = useState(firstCharacters(friendName, MAX_NAME));
+  const [ownBlessing, setOwnBlessing] = useState<string>();
+
+  return {
+    amount,
+    theme,
+    recipientName,
+    /** That of the design until somebody writes one, and be it an empty one. */
+    blessing: ownBlessing ?? t(theme.blessingKey),
+
+    typeAmount: (typed: string) => setAmount(readTypedAmount(typed)),
+    tidyAmount: () =>
+      amountCents(amount) && setAmount(normalizeDisplayAmountToFixedDecimals(amount)),
+    chooseTheme: setTheme,
+    typeRecipientName: (typed: string) => setRecipientName(firstCharacters(typed, MAX_NAME)),
+    typeBlessing: (typed: string) => setOwnBlessing(firstCharacters(typed, MAX_BLESSING)),
+  };
+}

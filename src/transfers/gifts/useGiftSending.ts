@@ -1,0 +1,102 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import { useVisit } from '@/loading/useVisit';
+import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
+import { replaceRoute } from '@/platform/navigation';
+import { getApiErrorCode } from '@/services/api/apiError';
+import type { FinancialSession } from '@/session';
+
+import type { DirectTransferInput } from '../chatIntents/normalizeDirectTransferDraft';
+import { useQuestion } from '../questions/useQuestion';
+import { useUnresolvedIntentAcknowledgement } from '../questions/useUnresolvedIntentAcknowledgement';
+import type { GiftEnd, GiftMaterial } from './createGiftSending';
+import { giftFailureText } from './giftFailureText';
+import { GiftSendContextError } from './GiftSendContextError';
+import { sendGift } from './sendGift';
+
+/** A gift as the person confirms it. */
+export type ReadyGift = {
+  session: FinancialSession;
+  draft: DirectTransferInput;
+  friendName: string;
+  tokenName: string;
+  symbol: string;
+};
+
+export type GiftSendingOptions = {
+  /** Shows a message over the screen. */
+  tell: (title: string, message: string) => void;
+  /** The Token isn't what the form shows. */
+  onChanged: (material: GiftMaterial) => void;
+  onAccountChanged: () => void;
+};
+
+/** Sends a gift once the person has confirmed it, and ends in the chat room. */
+export function useGiftSending({ tell, onChanged, onAccountChanged }: GiftSendingOptions) {
+  const { t } = useTranslation();
+  const confirmation = useQuestion<ReadyGift>();
+  const unresolved = useUnresolvedIntentAcknowledgement();
+  const authorization = useDirectPaymentAuthorization();
+  const beginVisit = useVisit();
+  const { run, isBusy } = useAction();
+
+  const { onPinCancel } = authorization;
+  useFocusEffect(useCallback(() => onPinCancel, [onPinCancel]));
+
+  function finish(end: GiftEnd, { draft, friendName }: ReadyGift) {
+    switch (end.kind) {
+      case 'sent':
+        return replaceRoute('/chatx', { roomId: draft.roomId, title: friendName });
+      case 'untold':
+        return tell(t('directTransfer.submittedTitle'), t('directTransfer.messagePending'));
+      case 'repeated':
+        return tell('', t('directTransfer.unresolved'));
+      case 'changed':
+        onChanged(end.material);
+        return tell('', t('giftCard.assetChanged'));
+    }
+  }
+
+  function explain(error: unknown) {
+    if (getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN') {
+      return tell(t('directTransfer.submittedTitle'), t('directTransfer.uncertain'));
+    }
+    if (error instanceof GiftSendContextError && error.code === 'SESSION_CHANGED') {
+      tell('', t('directTransfer.accountChanged'));
+      return onAccountChanged();
+    }
+    const text = giftFailureText(t, error);
+    if (text) tell('', text);
+  }
+
+  async function send(gift: ReadyGift) {
+    const isActive = beginVisit();
+    if (!(await confirmation.ask(gift))) return;
+    const { session, draft } = gift;
+    void run(
+      () =>
+        sendGift(session, draft, {
+          authorize: (paymentRequest) =>
+            authorization.authorize(session, { isActive, paymentRequest }),
+          acknowledgeUnresolved: unresolved.request,
+        }),
+      (end) => isActive() && finish(end, gift),
+      (error) => isActive() && explain(error),
+    );
+  }
+
+  return {
+    send,
+    isBusy,
+    authorization,
+    unresolvedSheet: unresolved.sheetProps,
+    confirmSheet: {
+      gift: confirmation.subject,
+      onConfirm: confirmation.agree,
+      onCancel: confirmation.decline,
+    },
+  };
+}
