@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('send.confirmTitle');
+export default lazyScreen(
+  async () => (await import('@/transfers/sendConfirm/SendConfirmScreen')).SendConfirmScreen,
+);

@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
+import { MaterialIcons } from '@/ui/iconGlyphs';
 import { useNameLetters } from '@/ui/nameLetters';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
@@ -61,7 +62,9 @@ export function SelectedCardRow({
           </AppText>
         )}
       </View>
-      {!disabled && <AppIcon name="arrow-down" size={16} color={colors.textMuted} />}
+      {!disabled && (
+        <MaterialIcons aria-hidden name="keyboard-arrow-down" size={24} color={colors.textMuted} />
+      )}
     </Pressable>
   );
 }

@@ -29,6 +29,7 @@ export function RecipientField({ onChangeText, buttons, ...field }: Props) {
         placeholder={t('send.recipientPlaceholder')}
         placeholderTextColor={colors.textTertiary}
         multiline
+        numberOfLines={2}
         autoCapitalize="none"
         autoCorrect={false}
         spellCheck={false}
@@ -76,7 +77,15 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
     paddingRight: spacing.xs,
     paddingVertical: spacing.xs,
   },
-  field: { ...typography.callout, flex: 1, minWidth: 0, minHeight: 64, color: colors.text },
+  field: {
+    ...typography.callout,
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: spacing.md,
+    textAlignVertical: 'center',
+    color: colors.text,
+    outlineStyle: 'none' as 'solid', // the caret shows where one types
+  },
   button: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
   faint: { opacity: 0.4 },
 }));

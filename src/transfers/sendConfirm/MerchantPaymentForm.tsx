@@ -1,0 +1,127 @@
+import { type SetStateAction, useState } from 'react';
+
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { useTranslation } from '@/i18n';
+import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
+import { PaymentConfirmSheet } from '@/payments/public/PaymentConfirmSheet';
+import { openRoute } from '@/platform/navigation';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+
+import { PaymentPage, PaymentSection } from '../form/PaymentPage';
+import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
+import { balanceAfter, judgeAmount } from './amountChecks';
+import { AmountSection } from './AmountSection';
+import { CardSection } from './CardSection';
+import type { MerchantCode } from './checkPayment';
+import { RecipientSection } from './RecipientSection';
+import { useMerchantCards } from './useMerchantCards';
+import { useMerchantPayment } from './useMerchantPayment';
+import { usePayAmount } from './usePayAmount';
+import { usePayee } from './usePayee';
+import { usePayer } from './usePayer';
+import { WhileSeen } from './WhileSeen';
+
+export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
+  const { t } = useTranslation();
+  const [recipient, setRecipient] = useState(code.walletAddress);
+  const [feedback, setFeedback] = useState<Feedback>();
+  const address = recipient.trim();
+
+  const payer = usePayer();
+  const payee = usePayee(address);
+  const { merchant } = payee;
+  const held = useMerchantCards(merchant?.merchantId, code.tokenAddress);
+  const { card } = held;
+  const entry = usePayAmount(card, code.amount);
+  const { amount } = entry;
+  const isFixed = code.amount !== '';
+  const uses = entry.isUsageCard ? entry.payQuantity : null;
+  const judgement = judgeAmount(card, { amount, isFixed, uses });
+
+  const payment = useMerchantPayment(
+    { code, sourceAddress: payer.address, recipient: address, merchant, card, amount },
+    setFeedback,
+  );
+  const { isBusy } = payment;
+
+  const securityFault: Feedback = {
+    tone: 'error',
+    title: t('scan.payFailed'),
+    message: t('scan.securityCheckUnavailable'),
+    action: { label: t('common.retry'), run: payer.retry },
+  };
+  const changeRecipient = (next: SetStateAction<string>) => {
+    setRecipient(next);
+    setFeedback(undefined);
+  };
+
+  return (
+    <>
+      <PaymentPage
+        title={t('send.merchantPayTitle')}
+        feedbackTestID="consumer-send-confirm-feedback"
+        feedback={payer.hasFailed ? securityFault : feedback}
+        link={{
+          testID: 'wallet-transfer-activity',
+          label: t('walletTransfer.activity'),
+          onPress: () => openRoute('/wallet-transfer-recovery'),
+        }}
+        action={{
+          testID: 'consumer-send-confirm-action',
+          label: t(isBusy ? 'scan.paying' : 'send.submitPayment'),
+          isBusy,
+          disabled: payer.address === '' || !card || !judgement.isPayable,
+          onPress: payment.handlePay,
+        }}
+      >
+        <CardSection
+          held={held}
+          payeePhase={payee.phase}
+          disabled={isBusy || code.tokenAddress !== ''}
+        />
+        <AmountSection
+          card={card}
+          entry={entry}
+          judgement={judgement}
+          disabled={isBusy || isFixed}
+          onEdit={() => setFeedback(undefined)}
+        />
+        <PaymentSection label={t('send.fromAccount')}>
+          <PaymentAccountRow
+            testID="consumer-send-confirm-source-account"
+            name={payer.name}
+            imageUrl={payer.avatarUrl}
+            address={payer.address}
+          />
+        </PaymentSection>
+        <RecipientSection
+          recipient={recipient}
+          payee={payee}
+          onChange={changeRecipient}
+          showFeedback={setFeedback}
+          isBusy={isBusy}
+          autoFocus={code.walletAddress === ''}
+        />
+      </PaymentPage>
+      <WhileSeen>
+        <PaymentConfirmSheet
+          visible={payment.isAsking}
+          quantity={card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type)}
+          amount={amount}
+          symbol={card?.symbol ?? ''}
+          cardName={card?.name ?? ''}
+          merchantName={card?.merchantName ?? ''}
+          balanceAfter={balanceAfter(card, amount)}
+          payerName={payer.name}
+          sourceAddress={payer.address}
+          recipientAddress={address}
+          onConfirm={payment.handleConfirmed}
+          onCancel={payment.cancel}
+        />
+      </WhileSeen>
+      <WalletTransferDecisionSheet {...payment.decisionSheet} />
+      <AuthorizationPinModal authorization={payment.authorization} />
+    </>
+  );
+}

@@ -1,0 +1,92 @@
+import type { TextKey } from '@/i18n';
+import { convertAmountToBaseUnits, formatStoredCentsAmount } from '@/i18n/amounts';
+import type { Display } from '@/services/api/types';
+
+import {
+  fitsWalletPrecision,
+  isPositiveUint256,
+  WHOLE_UNIT_ONLY_TOKEN_TYPES,
+} from '../form/amountRules';
+import type { TransferCard } from '../form/transferCard';
+
+const MAX_LENGTH = 81;
+
+/** The exact cents of an amount; null for a text that is none. */
+export function cents(amount: string | null | undefined): bigint | null {
+  if (!amount || amount.length > MAX_LENGTH) return null;
+  const stored = convertAmountToBaseUnits(amount, 2);
+  return stored === undefined ? null : BigInt(stored);
+}
+
+/** The same for amounts that can be paid: above zero, and not too large for the chain. */
+export function positiveCents(amount: string | null | undefined): bigint | null {
+  const value = cents(amount);
+  return value !== null && isPositiveUint256(String(value)) ? value : null;
+}
+
+/** What one use or piece costs, if the card has such a price. */
+const unitOf = ({ usagePrice, faceValue }: TransferCard) => usagePrice ?? faceValue;
+
+export const hasBrokenUnit = (card: TransferCard) =>
+  unitOf(card) !== null && positiveCents(unitOf(card)) === null;
+
+export const exceedsBalance = (card: TransferCard, amount: Display) =>
+  (cents(amount) ?? -1n) > (cents(card.balance) ?? -1n);
+
+export function isTooFine(card: TransferCard, amount: Display): boolean {
+  const value = positiveCents(amount);
+  return value !== null && !fitsWalletPrecision(value, card.decimals);
+}
+
+/** Something about a payment that people are told. */
+export type AmountIssue = { message: TextKey; values?: { unit: string } };
+
+/** Why a card can't pay exactly this amount, though it may be worth it. */
+export function findGranularityIssue(card: TransferCard, amount: Display): AmountIssue | null {
+  const value = cents(amount);
+  if (value === null) return null;
+  if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type) && value % 100n !== 0n) {
+    return { message: 'scan.integerAmountRequired' };
+  }
+  const unit = unitOf(card);
+  const unitCents = cents(unit);
+  return unitCents && value % unitCents !== 0n
+    ? { message: 'scan.faceValueMultipleRequired', values: { unit: unit ?? '' } }
+    : null;
+}
+
+type Entry = {
+  amount: Display;
+  /** The merchant's code names the amount. */
+  isFixed: boolean;
+  /** For cards that are paid for by the use, how many. */
+  uses: number | null;
+};
+
+/** What the form says about the amount while it is filled in, and whether it can be paid like that. */
+export function judgeAmount(card: TransferCard | null, { amount, isFixed, uses }: Entry) {
+  const isOverBalance = card !== null && exceedsBalance(card, amount);
+  const isInvalid = card !== null && (hasBrokenUnit(card) || isTooFine(card, amount));
+  const issue = card && findGranularityIssue(card, amount);
+  return {
+    isOverBalance,
+    isInvalid,
+    issue,
+    isUsageMismatch: isFixed && uses === 0,
+    isPayable: !isOverBalance && !isInvalid && !issue && uses !== 0,
+  };
+}
+
+/** How many uses an amount pays for; 0 when it isn't a multiple of the price. */
+export function countUses(amount: Display, usagePrice: Display | null | undefined): number {
+  const [value, price] = [cents(amount), positiveCents(usagePrice)];
+  if (value === null || price === null || value % price !== 0n) return 0;
+  const uses = Number(value / price);
+  return Number.isSafeInteger(uses) ? uses : 0;
+}
+
+export function balanceAfter(card: TransferCard | null, amount: Display): Display {
+  const [balance, paid] = [cents(card?.balance), cents(amount)];
+  if (balance === null || paid === null) return card?.balance || '0';
+  return formatStoredCentsAmount(paid < balance ? balance - paid : 0n);
+}

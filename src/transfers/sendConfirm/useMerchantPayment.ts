@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
+import { useSettled } from '@/loading/useSettled';
+import { openRoute } from '@/platform/navigation';
+import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+
+import { useWalletPayment } from '../form/useWalletPayment';
+import type { WalletTransferDraft } from '../public/walletTransferIntents';
+import { checkPayment, type MerchantPayment } from './checkPayment';
+
+type Pending = { workflow: string; draft: WalletTransferDraft };
+
+/** The keyboard gets out of the way first. */
+const SHEET_DELAY_MS = 100;
+
+/** From the press on the button to the payment: the checks, the question, the payment itself. */
+export function useMerchantPayment(
+  form: MerchantPayment,
+  showFeedback: (feedback?: Feedback) => void,
+) {
+  const { t } = useTranslation();
+  const { pay, ...payment } = useWalletPayment();
+  const [pending, setPending] = useState<Pending | null>(null);
+  const settled = useSettled(pending, SHEET_DELAY_MS);
+
+  // People confirm what they see: a question about anything else is dropped.
+  const { recipient, merchant, card, amount } = form;
+  const workflow = JSON.stringify([recipient, merchant?.merchantId, card?.contractAddress, amount]);
+  if (pending && pending.workflow !== workflow) setPending(null);
+
+  const showFault = (title: TextKey, message: string) =>
+    showFeedback({ tone: 'error', title: t(title), message });
+
+  function explain(error: unknown) {
+    const code = getApiErrorCode(error);
+    // A request without an answer may have paid all the same.
+    const isOpen = code === null ? isOutcomeUnknown(error) : code === 'ACCEPTANCE_UNCERTAIN';
+    showFault(
+      isOpen ? 'walletTransfer.pending' : 'scan.payFailed',
+      code === null
+        ? getLocalizedApiErrorMessage(t, wordsOf(error), 'scan.payFailedHint')
+        : t('walletTransfer.checkFailed'),
+    );
+  }
+
+  return {
+    ...payment,
+    isAsking: pending !== null && pending === settled,
+    cancel: () => setPending(null),
+
+    handlePay() {
+      Keyboard.dismiss();
+      showFeedback();
+      const checked = checkPayment(form);
+      if ('draft' in checked) return setPending({ workflow, draft: checked.draft });
+      const { title, message, values } = checked.fault;
+      showFault(title, t(message, values));
+    },
+
+    handleConfirmed() {
+      if (!pending) return;
+      setPending(null);
+      pay({
+        draft: pending.draft,
+        tokenName: card?.name ?? '',
+        onStored: ({ idempotencyKey }) =>
+          openRoute('/wallet-transfer-recovery', { intentId: idempotencyKey }),
+        onFailed: explain,
+      });
+    },
+  };
+}
