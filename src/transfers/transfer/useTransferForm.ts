@@ -8,7 +8,7 @@ import { useTransferAmount } from '../form/useTransferAmount';
 import { useTransferCards } from '../form/useTransferCards';
 import { chooseCard, isTokenMissing } from './cards/chooseCard';
 import { useTransferWallet } from './cards/useTransferWallet';
-import { useAddressLookup } from './recipient/useAddressLookup';
+import { useAddressLookup } from '../form/useAddressLookup';
 import { isWalletOf } from './rules/chatFriend';
 import { exceedsBalance, type Transfer } from './rules/judgeTransfer';
 import type { TransferRoute } from './rules/transferRoute';

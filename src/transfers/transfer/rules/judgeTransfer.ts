@@ -8,7 +8,7 @@ import {
 } from '../../form/amountRules';
 import { isAddress, type RecipientMerchant } from '../../form/recipientRules';
 import { isExpired, isSameCard, type TransferCard } from '../../form/transferCard';
-import type { AddressLookup } from '../recipient/useAddressLookup';
+import type { AddressLookup } from '../../form/useAddressLookup';
 import type { TransferRoute } from './transferRoute';
 
 /** The form as it is filled in. */
