@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('send.scanTitle');
+export default lazyScreen(
+  async () => (await import('@/transfers/scan/SendScanScreen')).SendScanScreen,
+);

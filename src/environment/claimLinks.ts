@@ -18,6 +18,7 @@ const { productionApiHost, stagingApiHost } = Constants.expoConfig?.extra as Ser
 export const {
   parseWelcomeGiftLink,
   parsePublicClaimLink,
+  parsePrintedClaimLink,
   parsePublicClaimDeepLink,
   parseInstallClaim,
 } = createClaimLinks({ production: productionApiHost, staging: stagingApiHost });

@@ -85,3 +85,18 @@ test('routes keep the letter case of ids', () => {
   expect(gift && welcomeGiftRoute(gift)).toBe(`/g/${id}?environment=production`);
   expect(validWelcomeGiftTarget([id, id], 'production')).toBeNull();
 });
+
+const printedId = id.toLowerCase();
+const noId = '-'.repeat(36);
+
+test.each([
+  [`https://api.example/c/${printedId}`, { campaignId: printedId, environment: 'production' }],
+  [` https://staging.example:443/c/${noId} `, { campaignId: noId, environment: 'staging' }],
+  [`https://api.example/c/${id}`, null],
+  [`https://api.example/c/${printedId}/`, null],
+  [`https://api.example/c/${printedId}?a=1`, null],
+  [`https://api.example:8443/c/${printedId}`, null],
+  [`https://elsewhere.example/c/${printedId}`, null],
+])('the printed link %s leads to %j', (link, target) => {
+  expect(links.parsePrintedClaimLink(link)).toEqual(target);
+});

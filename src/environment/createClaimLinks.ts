@@ -24,16 +24,23 @@ function urlOf(text: string): URL | null {
  * says which environment they belong to. Whatever else stands in a link makes it none.
  */
 export function createClaimLinks(hosts: Record<ServerEnvironmentName, string>) {
-  function parseLink(text: string, folder: 'c' | 'g') {
+  /** The path of a link that names nothing but a path, and whose host it is. */
+  function readLink(text: string) {
     const url = urlOf(text);
     if (!url || url.protocol !== 'https:') return null;
     if (url.username || url.password || url.port || url.search || url.hash) return null;
     const environment = (['production', 'staging'] as const).find(
       (name) => hosts[name] === url.hostname,
     );
-    const [, place, id, ...rest] = url.pathname.replace(/\/$/, '').split('/');
+    return environment ? { environment, path: url.pathname } : null;
+  }
+
+  function parseLink(text: string, folder: 'c' | 'g') {
+    const link = readLink(text);
+    if (!link) return null;
+    const [, place, id, ...rest] = link.path.replace(/\/$/, '').split('/');
     const isWhole = place === folder && rest.length === 0 && isClaimId(id);
-    return environment && isWhole ? { id, environment } : null;
+    return isWhole ? { id, environment: link.environment } : null;
   }
 
   function parseWelcomeGiftLink(text: string): WelcomeGiftTarget | null {
@@ -61,6 +68,13 @@ export function createClaimLinks(hosts: Record<ServerEnvironmentName, string>) {
   return {
     parseWelcomeGiftLink,
     parsePublicClaimLink,
+
+    /** A claim link as merchants print it: the claim's page judges the id. */
+    parsePrintedClaimLink(text: string): PublicClaimTarget | null {
+      const link = readLink(text);
+      const [, campaignId] = /^\/c\/([0-9a-f-]{36})$/.exec(link?.path ?? '') ?? [];
+      return link && campaignId ? { campaignId, environment: link.environment } : null;
+    },
 
     /** Also in the app's own form, "pexor://public-claim?campaignId=…&environment=…". */
     parsePublicClaimDeepLink: (text: string) => parsePublicClaimLink(text) ?? parseSchemeLink(text),

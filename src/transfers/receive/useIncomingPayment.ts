@@ -1,0 +1,28 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useSyncExternalStore } from 'react';
+
+import { useRemade } from '@/loading/useRemade';
+import { getUserTransactions } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { AuthContext } from '@/services/api/types';
+
+import { createIncomingWatch } from './createIncomingWatch';
+
+/** The newest payment into a wallet that arrived since the page was opened for it. */
+export function useIncomingPayment(wallet: AuthContext | undefined) {
+  const isFocused = useIsFocused();
+  const { contextId, walletAddress = '' } = wallet ?? {};
+  const watch = useRemade(
+    () =>
+      createIncomingWatch(walletAddress, async () => {
+        const newest = getUserTransactions({ page: 1, pageSize: 5 }, { contextId });
+        return (await dataOf(newest)).items;
+      }),
+    [contextId, walletAddress],
+  );
+  const isWatching = isFocused && walletAddress !== '';
+  useEffect(() => (isWatching ? watch.start() : undefined), [watch, isWatching]);
+  const payment = useSyncExternalStore(watch.subscribe, watch.getSnapshot);
+  // The window would stand over the page that covers this one.
+  return { payment: isFocused ? payment : null, dismiss: watch.dismiss };
+}
