@@ -3,7 +3,7 @@ import { useTranslation } from '@/i18n';
 import { centsToDisplay } from '@/i18n/amounts';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
-import { FormError } from '@/ui/form/FormError';
+import { useTheme } from '@/ui/theme';
 
 import type { DirectTransferIntentRecord } from '../public/directTransferIntents';
 import { PaymentAddress, PaymentFact } from '../questions/PaymentSummary';
@@ -30,6 +30,7 @@ const statuses = {
 
 export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props) {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const { idempotencyKey: key, stage, messageState, request, backend } = record;
   const status = statuses[stage === 'TERMINAL' ? (record.terminalStatus ?? 'FAILED') : stage];
   const kind = t(`directTransferRecovery.${request.kind === 'GIFT' ? 'gift' : 'transfer'}`);
@@ -88,13 +89,13 @@ export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props)
         </AppText>
       )}
       {!isOfThisServer && (
-        <FormError
-          text={t(
+        <AppText preset="footnote" style={{ color: colors.dangerText }}>
+          {t(
             backend
               ? 'directTransferRecovery.environmentMismatch'
               : 'directTransferRecovery.environmentUnknown',
           )}
-        />
+        </AppText>
       )}
     </IntentCard>
   );

@@ -14,6 +14,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { DirectIntentCard } from './DirectIntentCard';
 import { recipientLabel } from './recipientLabel';
 import { Gap } from './Gap';
+import { RecoveryFeedback } from './RecoveryFeedback';
 import { SameKeyRetrySheet } from './SameKeyRetrySheet';
 import { useDirectRecovery } from './useDirectRecovery';
 
@@ -32,6 +33,11 @@ export function DirectTransferRecoveryScreen() {
   return (
     <View style={styles.page}>
       <NavBar title={t('directTransferRecovery.title')} material="chrome" onBack={goBack} />
+      <RecoveryFeedback
+        testID="direct-recovery-feedback"
+        isBusy={recovery.busyKey !== undefined}
+        {...recovery.feedback}
+      />
       {records.length === 0 ? (
         <NothingToShow transfers={transfers} />
       ) : (
@@ -52,7 +58,11 @@ export function DirectTransferRecoveryScreen() {
           extraData={[recovery.busyKey, friends]}
           contentContainerStyle={styles.content}
           ItemSeparatorComponent={Gap}
-          ListHeaderComponent={<Header feedback={recovery.feedback} />}
+          ListHeaderComponent={
+            <AppText preset="footnote" style={styles.hint}>
+              {t('directTransferRecovery.accountWideHint')}
+            </AppText>
+          }
         />
       )}
       <SameKeyRetrySheet
@@ -62,29 +72,6 @@ export function DirectTransferRecoveryScreen() {
         onCancel={sameKeyRetry.decline}
       />
       <AuthorizationPinModal authorization={authorization} />
-    </View>
-  );
-}
-
-function Header({ feedback }: Pick<ReturnType<typeof useDirectRecovery>, 'feedback'>) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  return (
-    <View style={styles.header}>
-      <AppText preset="footnote" style={styles.hint}>
-        {t('directTransferRecovery.accountWideHint')}
-      </AppText>
-      {feedback && (
-        <AppText
-          testID="direct-recovery-feedback"
-          role="alert"
-          aria-live="polite"
-          preset="subhead"
-          style={styles.feedback}
-        >
-          {t(feedback)}
-        </AppText>
-      )}
     </View>
   );
 }
@@ -128,16 +115,10 @@ function NothingToShow({ transfers }: Props) {
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1 },
   content: { padding: spacing.lg, paddingBottom: spacing._4xl },
-  header: { gap: spacing.lg, marginBottom: spacing.lg },
-  hint: { color: colors.textMuted },
-  feedback: {
-    padding: spacing.md,
-    borderRadius: radius.lg,
-    backgroundColor: colors.accentSoft,
-  },
+  hint: { marginBottom: spacing.lg, color: colors.textMuted },
   empty: {
     flex: 1,
     alignItems: 'center',

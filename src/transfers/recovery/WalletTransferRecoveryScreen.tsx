@@ -9,7 +9,6 @@ import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
-import { FormError } from '@/ui/form/FormError';
 import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -20,6 +19,7 @@ import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecision
 import { Gap } from './Gap';
 import { IntentCard } from './IntentCard';
 import { listActivity } from './listActivity';
+import { RecoveryFeedback } from './RecoveryFeedback';
 import { useWalletActivity } from './useWalletActivity';
 
 /** Every payment from the wallet that this device has begun, and what became of it. */
@@ -33,9 +33,19 @@ export function WalletTransferRecoveryScreen() {
     [activity, intentId],
   );
 
+  const isReady = activity.phase === 'ready';
+  const refreshFailure =
+    isReady && activity.refreshError ? loadFailureOf(activity.refreshError) : undefined;
+
   return (
     <View style={styles.page}>
       <NavBar title={t('walletTransfer.activity')} material="chrome" onBack={goBack} />
+      <RecoveryFeedback
+        testID="wallet-recovery-feedback"
+        tone="error"
+        isBusy={actions.busyKey !== undefined}
+        text={actions.hasFailed ? 'walletTransfer.checkFailed' : refreshFailure}
+      />
       <LongList
         data={records}
         keyExtractor={({ idempotencyKey }) => idempotencyKey}
@@ -43,19 +53,13 @@ export function WalletTransferRecoveryScreen() {
         extraData={actions.busyKey}
         contentContainerStyle={styles.content}
         ItemSeparatorComponent={Gap}
-        ListHeaderComponent={
-          actions.hasFailed ? (
-            <View style={styles.failure}>
-              <FormError text={t('walletTransfer.checkFailed')} />
-            </View>
-          ) : null
-        }
         ListEmptyComponent={<NoActivity activity={activity} isFiltered={intentId !== undefined} />}
         ListFooterComponent={
           <SecondaryButton
             testID="wallet-refresh"
             label={t('walletTransfer.refresh')}
             disabled={actions.busyKey !== undefined}
+            loading={isReady && activity.isRefreshing}
             onPress={actions.refresh}
             style={styles.refresh}
           />
@@ -66,6 +70,11 @@ export function WalletTransferRecoveryScreen() {
     </View>
   );
 }
+
+const loadFailureOf = (error: unknown) =>
+  getApiErrorStatus(error) === 401
+    ? 'walletTransfer.accountChanged'
+    : 'walletTransfer.storageUnavailable';
 
 type Actions = Pick<ReturnType<typeof useWalletActivity>, 'busyKey' | 'check' | 'resume'>;
 type NoActivityProps = Pick<ReturnType<typeof useWalletActivity>, 'activity'> & {
@@ -79,11 +88,7 @@ function NoActivity({ activity, isFiltered }: NoActivityProps) {
   if (activity.phase === 'loading') {
     return <ActivityIndicator color={colors.accent} style={styles.note} />;
   }
-  const failure =
-    activity.phase === 'failed' &&
-    (getApiErrorStatus(activity.error) === 401
-      ? 'walletTransfer.accountChanged'
-      : 'walletTransfer.storageUnavailable');
+  const failure = activity.phase === 'failed' && loadFailureOf(activity.error);
   return (
     <AppText role={failure ? 'alert' : undefined} preset="callout" style={styles.note}>
       {t(failure || (isFiltered ? 'walletTransfer.notFound' : 'walletTransfer.empty'))}
@@ -156,7 +161,6 @@ function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1 },
   content: { padding: spacing.lg, paddingBottom: spacing._4xl },
-  failure: { marginBottom: spacing.lg },
   refresh: { marginTop: spacing.lg },
   note: { marginVertical: spacing._4xl, textAlign: 'center', color: colors.textMuted },
   time: { color: colors.textMuted },

@@ -23,6 +23,8 @@ type Act = (
   isActive: () => boolean,
 ) => Promise<DirectTransferIntentRecord>;
 
+type Feedback = { tone: 'info' | 'error'; text: TextKey };
+
 const failureTexts: Record<string, TextKey | undefined> = {
   ACCEPTANCE_UNCERTAIN: 'directTransfer.uncertain',
   INTENT_STORAGE_INVALID: 'directTransfer.storageUnavailable',
@@ -35,13 +37,14 @@ export function useDirectRecovery() {
   });
   const friends = useLoaded((session) => accepted(getChatFriends(session)), [], {
     isFinancial: true,
+    onFocus: true,
   });
   const authorization = useDirectPaymentAuthorization();
   const sameKeyRetry = useQuestion<DirectTransferIntentRecord>();
   const action = useFinancialAction();
   const beginVisit = useVisit();
   const [busyKey, setBusyKey] = useState<string>();
-  const [feedback, setFeedback] = useState<TextKey>();
+  const [feedback, setFeedback] = useState<Feedback>();
 
   const { onPinCancel } = authorization;
   useFocusEffect(
@@ -68,13 +71,16 @@ export function useDirectRecovery() {
         transfers.update((records) =>
           records.map((one) => (one.idempotencyKey === key ? changed : one)),
         );
-        if (isActive()) setFeedback(feedbackOf(changed) || 'directTransferRecovery.updated');
+        if (!isActive()) return;
+        const text = feedbackOf(changed) || 'directTransferRecovery.updated';
+        setFeedback({ tone: 'info', text });
       },
       (error) => {
         const code = getApiErrorCode(error) ?? '';
         if (!isActive() || code === 'AUTHORIZATION_CANCELLED') return;
-        if (code === 'SESSION_CHANGED') void transfers.refresh();
-        else setFeedback(failureTexts[code] ?? 'directTransferRecovery.actionFailed');
+        if (code === 'SESSION_CHANGED') return void transfers.refresh();
+        const text = failureTexts[code] ?? 'directTransferRecovery.actionFailed';
+        setFeedback({ tone: 'error', text });
       },
     );
   }

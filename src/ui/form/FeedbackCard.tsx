@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { AppText } from '../AppText';
 import AppIcon from '../AppIcon';
@@ -14,24 +14,26 @@ export type Feedback = {
   action?: { label: string; run: () => void };
 };
 
+type Props = { feedback?: Feedback; testID: string; style?: StyleProp<ViewStyle> };
+
 /**
  * What came of the last request, until the next one or the next edit. Its room stays: what is below
  * mustn't jump while somebody types.
  */
-export function FeedbackCard({ feedback, testID }: { feedback?: Feedback; testID: string }) {
+export function FeedbackCard({ feedback, testID, style }: Props) {
   const [height, setHeight] = useState(0);
   if (!feedback && height === 0) return null;
   return (
     <View
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      style={{ minHeight: height }}
+      style={[{ minHeight: height }, style]}
     >
       {feedback && <Card feedback={feedback} testID={testID} />}
     </View>
   );
 }
 
-function Card({ feedback, testID }: { feedback: Feedback; testID: string }) {
+function Card({ feedback, testID }: Required<Pick<Props, 'feedback' | 'testID'>>) {
   const { colors, tag } = useTheme();
   const styles = useStyles();
   const { tone, title, message, action } = feedback;
