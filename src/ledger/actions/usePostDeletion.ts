@@ -6,8 +6,9 @@ import type { LedgerPost } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';
 
-import { answered, succeeded } from '../records/succeeded';
+import { answered } from '../records/succeeded';
 import { changeFailedText } from './changeFailedText';
+import { deleteForGood } from './deleteForGood';
 import type { BeginStay } from './useStay';
 
 type Viewer = AccountOwner & { userId: string };
@@ -53,7 +54,7 @@ export function usePostDeletion({ viewer, beginStay, show, onDeleted }: Options)
       running.current.add(id);
       try {
         if (!(await isStaying())) return;
-        await succeeded(deleteLedgerPost(id, version, viewer));
+        await deleteForGood(() => deleteLedgerPost(id, version, viewer));
         onDeleted(id);
       } catch (error) {
         if (await isStaying()) show('', t(changeFailedText(error, 'ledger.deleteFailed')));

@@ -49,3 +49,20 @@ test('a comment that couldn’t be sent is still there after the next try to loa
   await interactions.load();
   expect(interactions.getSnapshot()).toMatchObject({ input: 'Lovely', hasFailed: false });
 });
+
+test('a comment that arrived although its answer got lost isn’t typed any more', async () => {
+  const arrived = { id: 'new', user: { id: 'me', nickname: '', username: '' }, text: 'Lovely' };
+  const comments = { items: [{ ...arrived, isMine: true }] };
+  const interactions = setUp({
+    getLedgerInteractions: jest
+      .fn()
+      .mockResolvedValueOnce(ok(likedBy(3)))
+      .mockResolvedValue(ok({ ...likedBy(3), commentsCount: 1, comments })),
+    createLedgerComment: () => Promise.reject(new Error('Timed out')),
+  });
+  await interactions.load();
+  interactions.type('Lovely ');
+  await interactions.addComment();
+  await interactions.load();
+  expect(interactions.getSnapshot()).toMatchObject({ input: '' });
+});

@@ -69,13 +69,25 @@ export function createInteractions(
   }
   type Step = ReturnType<typeof begin>;
 
+  /** A comment on its way, and those that were shown before. The answer to it may get lost. */
+  let sent: { input: string; known: ReadonlySet<string> } | null = null;
+  function show(data: LedgerInteractions) {
+    const hasArrived = data.comments.items.some(
+      (comment) =>
+        comment.isMine && comment.text === sent?.input.trim() && !sent.known.has(comment.id),
+    );
+    if (hasArrived && store.getSnapshot().input === sent?.input) change({ input: '' });
+    sent = null;
+    change({ data, hasFailed: false });
+  }
+
   let latestLoad = 0;
   async function read({ caller, isLive }: Step) {
     latestLoad += 1;
     const mine = latestLoad;
     try {
       const data = await answered(requests.getLedgerInteractions(id, caller, kind));
-      if ((await isLive()) && mine === latestLoad) change({ data, hasFailed: false });
+      if ((await isLive()) && mine === latestLoad) show(data);
     } catch (error) {
       if (mine === latestLoad) throw error; // else a newer answer counts
     }
@@ -129,13 +141,15 @@ export function createInteractions(
     },
 
     async addComment() {
-      const { input } = store.getSnapshot();
+      const { input, data } = store.getSnapshot();
       const text = input.trim();
       if (!text || text.length > MAX_COMMENT_LENGTH) return;
       await runChange(async (caller) => {
+        sent = { input, known: new Set(data?.comments.items.map((comment) => comment.id)) };
         await answered(requests.createLedgerComment(id, text, caller, kind));
         // What was typed meanwhile is the next comment.
         if (store.getSnapshot().input === input) change({ input: '' });
+        sent = null;
       });
     },
 

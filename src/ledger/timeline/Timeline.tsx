@@ -37,7 +37,7 @@ export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVis
   const now = useClock([endOfToday()]); // then "12:30" becomes "Yesterday"
   const timeline = useTimeline(session, isPostsOnly);
   const { pages, available, hide, readings } = timeline;
-  const actions = useEntryActions({ session, isCurrent, update: pages.update, hide });
+  const actions = useEntryActions({ session, isCurrent, pages, hide });
 
   const [environment] = useState(getServerEnvironmentSnapshot);
   const sources = useMemo(() => mediaSources(available), [available]);

@@ -18,12 +18,13 @@ import { useTraceActions } from './useTraceActions';
 type Options = {
   session: TimelineSession;
   isCurrent: (owner: AccountOwner) => Promise<boolean>;
-  update: LoadedPages<LedgerTimelineEntry>['update'];
+  pages: Pick<LoadedPages<LedgerTimelineEntry>, 'update' | 'reload'>;
   hide: (key: string) => void;
 };
 
 /** All that can be done with an entry, and the dialogs that it takes. */
-export function useEntryActions({ session, isCurrent, update, hide }: Options) {
+export function useEntryActions({ session, isCurrent, pages, hide }: Options) {
+  const { update, reload } = pages;
   const beginStay = useStay(session, isCurrent);
   const { show, hide: hideDialog, dialogProps } = useDialog();
   const { toast, showToast } = useToast();
@@ -53,6 +54,7 @@ export function useEntryActions({ session, isCurrent, update, hide }: Options) {
     show,
     onChanged: changeTrace,
     onDeleted: dropTrace,
+    lookAgain: reload,
   });
   const openMenu = useEntryMenu({
     session,

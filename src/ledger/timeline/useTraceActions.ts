@@ -2,12 +2,14 @@ import { useCallback, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { LedgerTrace } from '@/services/api/types';
 import type { useDialog } from '@/ui/useDialog';
 
 import { changeFailedText } from '../actions/changeFailedText';
+import { deleteForGood } from '../actions/deleteForGood';
 import type { BeginStay } from '../actions/useStay';
-import { answered, succeeded } from '../records/succeeded';
+import { answered } from '../records/succeeded';
 import type { TraceChanges } from './TraceEditor';
 import type { TimelineSession } from './useTimelineSession';
 
@@ -17,10 +19,13 @@ type Options = {
   show: ReturnType<typeof useDialog>['show'];
   onChanged: (traceId: string, changes: Partial<LedgerTrace>) => void;
   onDeleted: (traceId: string) => void;
+  /** Reads the traces anew: one may have changed without an answer that says so. */
+  lookAgain: () => void;
 };
 
 /** What the owner of a trace can do with it. */
-export function useTraceActions({ session, beginStay, show, onChanged, onDeleted }: Options) {
+export function useTraceActions(options: Options) {
+  const { session, beginStay, show, onChanged, onDeleted, lookAgain } = options;
   const { t } = useTranslation();
   const [edited, setEdited] = useState<LedgerTrace | null>(null);
   const [isSaving, setSaving] = useState(false);
@@ -36,7 +41,10 @@ export function useTraceActions({ session, beginStay, show, onChanged, onDeleted
       }
       setEdited(null);
     } catch (error) {
-      if (await isStaying()) show('', t(changeFailedText(error, 'chatx.actionFailed')));
+      if (await isStaying()) {
+        show('', t(changeFailedText(error, 'chatx.actionFailed')));
+        if (isOutcomeUnknown(error)) lookAgain();
+      }
     }
     setSaving(false);
   }
@@ -47,7 +55,7 @@ export function useTraceActions({ session, beginStay, show, onChanged, onDeleted
       async function remove() {
         if (!(await isStaying())) return;
         try {
-          await succeeded(deleteLedgerTrace(id, version ?? 0, session));
+          await deleteForGood(() => deleteLedgerTrace(id, version ?? 0, session));
           onDeleted(id);
         } catch (error) {
           if (await isStaying()) show('', t(changeFailedText(error, 'ledger.deleteFailed')));

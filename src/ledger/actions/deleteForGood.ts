@@ -1,0 +1,19 @@
+import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
+import type { ApiEnvelope } from '@/services/api/types';
+
+import { succeeded } from '../records/succeeded';
+
+/**
+ * Deletes a record in the version that `ask` names. When the answer gets lost it asks once more: a
+ * record that is gone by then was deleted.
+ */
+export async function deleteForGood(ask: () => Promise<ApiEnvelope<unknown>>) {
+  const remove = () =>
+    succeeded(ask()).catch((error: unknown) => {
+      if (getApiErrorStatus(error) !== 404) throw error;
+    });
+  await remove().catch((error: unknown) => {
+    if (!isOutcomeUnknown(error)) throw error;
+    return remove();
+  });
+}
