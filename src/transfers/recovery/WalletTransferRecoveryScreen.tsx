@@ -1,4 +1,5 @@
-import { useMemo } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useMemo } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -16,6 +17,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
 import { PaymentAddress } from '../questions/PaymentSummary';
 import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
+import { markHeard } from '../walletIntents/hearOutcome';
 import { Gap } from './Gap';
 import { IntentCard } from './IntentCard';
 import { listActivity } from './listActivity';
@@ -110,6 +112,8 @@ function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
   const { idempotencyKey: key, stage, draft, order, tokenName, createdAt } = record;
   const { key: statusKey, tone } = statuses[record.terminalStatus ?? 'OPEN'];
   const isBusy = busyKey !== undefined;
+  const isSettled = stage === 'TERMINAL';
+  useFocusEffect(useCallback(() => (isSettled ? markHeard(key) : undefined), [isSettled, key]));
 
   return (
     <IntentCard
@@ -119,7 +123,7 @@ function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
       isBusy={busyKey === key}
       buttons={
         <>
-          {stage !== 'TERMINAL' && (
+          {!isSettled && (
             <SecondaryButton
               testID={`wallet-check-${key}`}
               label={t('walletTransfer.check')}

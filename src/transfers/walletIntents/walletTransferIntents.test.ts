@@ -11,7 +11,7 @@ import {
   testUuid,
 } from '../testPayments';
 import { findRetryableWalletIntent } from './findRetryableWalletIntent';
-import { hearOutcome } from './hearOutcome';
+import { hearOutcome, markHeard } from './hearOutcome';
 import type { WalletTransferOptions } from './types';
 import { walletTransferScope } from './walletTransferScope';
 
@@ -102,6 +102,16 @@ test('a success is shown whose check was still running when its page was left', 
   const looking = findRetryableWalletIntent(engine, scope, testDraft);
   await expect(checking).rejects.toMatchObject({ code: 'WORKFLOW_CHANGED' });
   expect(await looking).toMatchObject({ idempotencyKey, terminalStatus: 'SUCCEEDED' });
+  expect(await findRetryableWalletIntent(engine, scope, testDraft)).toBeNull();
+});
+
+test('who has seen a success in the list after all pays anew', async () => {
+  const { engine, server, scope, options } = setUp();
+  const { idempotencyKey } = await engine.confirm(scope, testDraft, options);
+  server.operations[0]!.status = 'SUCCEEDED';
+  const check = () => engine.reconcile(scope, idempotencyKey);
+  await expect(hearOutcome(idempotencyKey, () => false, check)).rejects.toThrow();
+  markHeard(idempotencyKey);
   expect(await findRetryableWalletIntent(engine, scope, testDraft)).toBeNull();
 });
 
