@@ -183,6 +183,18 @@ test('closes an empty account, which then cannot sign in', async ({ page, signIn
   await expect(page.getByText('Invalid email or password')).toBeVisible();
 });
 
+/** Nothing can be removed from the device any more, until the function it gives is called. */
+async function breakStorage(page: Page) {
+  await page.evaluate(() => {
+    const removal = IDBObjectStore.prototype.delete;
+    IDBObjectStore.prototype.delete = () => {
+      throw new Error('The disk is full.');
+    };
+    Object.assign(window, { mendStorage: () => (IDBObjectStore.prototype.delete = removal) });
+  });
+  return () => page.evaluate('mendStorage()');
+}
+
 test('a device that could not forget a closed account says so, and signs out', async ({
   page,
   signIn,
@@ -190,17 +202,11 @@ test('a device that could not forget a closed account says so, and signs out', a
   await signIn('dave');
   await page.goto('/account-info');
   await page.getByTestId('account-danger-toggle').click();
-  await page.evaluate(() => {
-    const removal = IDBObjectStore.prototype.delete;
-    IDBObjectStore.prototype.delete = () => {
-      throw new Error('The disk is full.');
-    };
-    Object.assign(window, { mendDisk: () => (IDBObjectStore.prototype.delete = removal) });
-  });
+  const mendStorage = await breakStorage(page);
   await reviewClosure(page);
   await expect(page.getByTestId('account-close-error')).toContainText('could not finish signing');
   await expect(page.getByTestId('account-close-review')).toBeDisabled();
-  await page.evaluate('mendDisk()');
+  await mendStorage();
   await page.getByTestId('account-sign-out').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
   await expect(page).toHaveURL(/\/login$/);
@@ -217,8 +223,17 @@ test('an account with Tokens stays open', async ({ page, signIn }) => {
 test('a device forgets an account that stays open on the server', async ({ page, signIn }) => {
   await signIn('alice');
   await page.goto('/account-id');
-  await page.getByRole('button', { name: 'Delete This Account' }).click();
-  await page.getByRole('button', { name: 'Confirm Delete' }).click();
+  await expect(page.getByText('alice', { exact: true })).toBeVisible();
+  const erase = async () => {
+    await page.getByRole('button', { name: 'Delete This Account' }).click();
+    await page.getByRole('button', { name: 'Confirm Delete' }).click();
+  };
+  const mendStorage = await breakStorage(page);
+  await erase();
+  await expect(page.getByText('Please give it another try')).toBeVisible();
+  await mendStorage();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await erase();
   await expect(page.getByText('Deleted', { exact: true })).toBeVisible();
   await expect(page.getByTestId('consumer-nav-back')).toBeHidden();
   await page.getByRole('button', { name: 'Back to Login' }).click();

@@ -93,6 +93,6 @@ export function createSignOut(
         await secrets.removeItem('accessToken');
       }, owner),
 
-    purge: (owner: AccountOwner) => endSession(eraseAccount, owner),
+    purge: (owner?: AccountOwner) => endSession(eraseAccount, owner),
   } satisfies Partial<AuthStore>;
 }

@@ -110,8 +110,11 @@ export type AuthStore = {
    * Without an owner, whoever is signed in is signed out.
    */
   logout(owner?: AccountOwner): Promise<SignOutEpochs | false>;
-  /** Erases the account from the device. Fails with "Account purge incomplete". */
-  purge(owner: AccountOwner): Promise<SignOutEpochs | false>;
+  /**
+   * Erases the account from the device; without an owner, whichever is signed in. Fails with "Account
+   * purge incomplete".
+   */
+  purge(owner?: AccountOwner): Promise<SignOutEpochs | false>;
   /** Renews a stored session; never fails. */
   refreshSession(): Promise<boolean>;
 

@@ -261,10 +261,11 @@ const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Token
     title: { ...type.body, flexShrink: 1, color: palette.textPrimary },
     destructive: { color: palette.danger },
     subtitle: { ...type.caption, marginTop: 2, color: palette.textSecondary },
-    detail: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '50%' },
+    detail: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '60%' },
     detailText: {
       ...type.subhead,
       flexShrink: 1,
+      minWidth: 0, // else a long address pushes the arrow out in browsers
       textAlign: 'right',
       color: palette.textSecondary,
     },

@@ -17,8 +17,11 @@ import { useStoredUser } from './useStoredUser';
 
 async function erase() {
   accountErasure.set('running');
-  const isErased = await eraseFromDevice().catch(() => false);
-  accountErasure.set(isErased ? 'done' : 'none');
+  const outcome = await eraseFromDevice().then(
+    (isErased) => (isErased ? 'done' : 'none'),
+    () => 'failed' as const,
+  );
+  accountErasure.set(outcome);
 }
 
 /** The identifier in large. Erasing concerns this device alone: the account itself stays open. */
@@ -69,6 +72,12 @@ export function AccountIdScreen() {
         )}
       </ScrollView>
       <AppDialog {...dialogProps} />
+      <AppDialog
+        visible={erasure === 'failed'}
+        title={t('common.error')}
+        message={t('common.pleaseTryLater')}
+        onRequestClose={() => accountErasure.set('none')}
+      />
     </View>
   );
 }

@@ -17,17 +17,22 @@ export async function signOut(): Promise<void> {
   if (epochs && (await isLeft(owner, epochs))) replaceRoute('/login');
 }
 
-/** Forgets the account on this device. True when it did, and nobody has signed in since. */
+/**
+ * Forgets the account on this device. True when it did, and nobody has signed in since. After a failure
+ * that left the account signed in, it can be called again.
+ */
 export async function eraseFromDevice(): Promise<boolean> {
   const screens = accountScreenStore.getSnapshot();
   const owner = await authStore.getAccountOwner({ settled: true });
-  if (!owner || !accountScreenStore.isCurrent(screens)) return false; // another account by now
+  if (!accountScreenStore.isCurrent(screens)) return false; // another account by now
+  // An erasing that died leaves a session without an owner, which only another one ends.
+  if (!owner && !(await authStore.isSessionBroken())) return false;
   try {
-    const epochs = await authStore.purge(owner);
+    const epochs = await authStore.purge(owner ?? undefined);
     return epochs !== false && (await isLeft(owner, epochs));
   } catch (error) {
-    // Half erased. Without a token the signed-in pages are dead.
-    if (!(await authStore.getAccessToken())) replaceRoute('/login');
-    throw error;
+    if (await authStore.getAccessToken()) throw error;
+    replaceRoute('/login'); // half erased: without a token the signed-in pages are dead
+    return false;
   }
 }

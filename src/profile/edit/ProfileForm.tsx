@@ -28,7 +28,7 @@ export function ProfileForm(props: Props) {
   const styles = useStyles();
   const { left, right } = useSafeAreaInsets();
   const edit = useProfileEdit(props);
-  const { draft, change, faults, crop, feedback } = edit;
+  const { draft, change, faults, crop } = edit;
 
   return (
     <>
@@ -91,11 +91,6 @@ export function ProfileForm(props: Props) {
               onPress={edit.pickAvatar}
             />
           </Block>
-          {feedback && (
-            <AppText role="alert" aria-live="polite" style={styles.error}>
-              {feedback}
-            </AppText>
-          )}
         </ScrollView>
         <Footer {...edit} />
       </KeyboardAvoidingView>
@@ -161,7 +156,8 @@ function LocationBlock({ draft, change }: ProfileEdit) {
   );
 }
 
-function Footer({ isSaving, isSaved, canSave, save }: ProfileEdit) {
+/** Stays in sight, with what went wrong. */
+function Footer({ feedback, isSaving, isSaved, canSave, save }: ProfileEdit) {
   const { t } = useTranslation();
   const { buttons } = useTheme();
   const styles = useStyles();
@@ -178,6 +174,11 @@ function Footer({ isSaving, isSaved, canSave, save }: ProfileEdit) {
         { paddingBottom: isOverDock ? dockClearance(bottom) + 16 : Math.max(bottom, 16) },
       ]}
     >
+      {feedback && (
+        <AppText role="alert" aria-live="polite" style={styles.error}>
+          {feedback}
+        </AppText>
+      )}
       <Pressable
         testID="profile-save"
         role="button"
@@ -210,6 +211,7 @@ const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
   hint: { color: colors.textMuted },
   error: { color: colors.dangerText },
   footer: {
+    gap: spacing.md,
     paddingTop: spacing.md,
     paddingHorizontal: spacing.lg,
     borderTopWidth: hairline,

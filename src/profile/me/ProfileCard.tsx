@@ -162,22 +162,34 @@ function CopyIdButton({ id }: { id: string }) {
   );
 }
 
-const useStyles = themedStyles(({ card, colors, radius, shadow, spacing }) => ({
+const useStyles = themedStyles(({ card, colors, radius, shadow, spacing, typography }) => ({
   card: { ...card, ...shadow.soft, marginTop: spacing.xl, marginHorizontal: spacing.lg },
   missing: { alignItems: 'center', padding: spacing._2xl, gap: spacing.md },
   muted: { color: colors.textMuted },
-  identity: { flexDirection: 'row', alignItems: 'center', padding: spacing.lg, gap: spacing.md },
-  details: { flex: 1, minWidth: 0, gap: 2 },
+  identity: {
+    flexDirection: 'row',
+    flexWrap: 'wrap', // the button goes below where it would leave no room for a short name
+    alignItems: 'center',
+    padding: spacing.lg,
+    gap: spacing.md,
+  },
+  details: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 5.5 * typography.headline.fontSize,
+    minWidth: 0,
+    gap: 2,
+  },
   name: { fontWeight: '700' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  wrapping: { flexWrap: 'wrap' }, // a long handle has a line of its own
+  wrapping: { flexWrap: 'wrap', columnGap: 8 }, // a long handle has a line of its own
   handle: { flexShrink: 1, color: colors.textMuted },
-  copy: { flexShrink: 0, paddingHorizontal: 4, paddingVertical: 2 },
+  copy: { flexShrink: 0, paddingVertical: 2 },
   copyLabel: { color: colors.accentText, fontWeight: '600' },
   edit: {
     alignSelf: 'flex-start',
     minHeight: minTouchTarget(),
-    maxWidth: '40%',
+    marginLeft: 'auto',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

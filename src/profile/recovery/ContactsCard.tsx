@@ -85,7 +85,7 @@ function ConfirmRemoval({
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { isRemoving, remove, askToRemove } = recovery;
+  const { isRemoving, remove, askToRemove, feedback } = recovery;
   return (
     <View testID="consumer-recovery-delete-confirm-card" style={styles.confirm}>
       <View style={styles.row}>
@@ -97,6 +97,11 @@ function ConfirmRemoval({
           </AppText>
         </View>
       </View>
+      {feedback?.tone === 'error' && (
+        <AppText preset="footnote" style={styles.deleteLabel}>
+          {feedback.message}
+        </AppText>
+      )}
       <View style={styles.row}>
         <SecondaryButton
           style={styles.choice}
