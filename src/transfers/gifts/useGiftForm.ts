@@ -29,8 +29,9 @@ export function useGiftForm(asset: EffectiveAsset, friendName: string) {
     blessing: ownBlessing ?? t(theme.blessingKey),
 
     typeAmount: (typed: string) => setAmount(readTypedAmount(typed)),
-    tidyAmount: () =>
-      amountCents(amount) && setAmount(normalizeDisplayAmountToFixedDecimals(amount)),
+    tidyAmount() {
+      if (amountCents(amount)) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
+    },
     chooseTheme: setTheme,
     typeRecipientName: (typed: string) => setRecipientName(firstCharacters(typed, MAX_NAME)),
     typeBlessing: (typed: string) => setOwnBlessing(firstCharacters(typed, MAX_BLESSING)),

@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
+import { Keyboard } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -73,6 +74,7 @@ export function useGiftSending({ tell, onChanged, onAccountChanged }: GiftSendin
   }
 
   async function send(gift: ReadyGift) {
+    Keyboard.dismiss();
     const isActive = beginVisit();
     if (!(await confirmation.ask(gift))) return;
     const { session, draft } = gift;
