@@ -27,6 +27,7 @@ export function AmountPanel({ form, isBusy, onChange, onFocus }: Props) {
   const panel = useRef<View>(null);
   const { card, route, quantity } = form;
   const issue = findAmountIssue(form);
+  const isTooMuch = exceedsBalance(form);
   const placeholder = form.isFriendTransfer
     ? t(form.isCounted ? 'send.enterTransferQuantity' : 'send.enterTransferAmount')
     : t(form.isCounted ? 'send.enterPaymentQuantity' : 'send.enterAmount');
@@ -58,7 +59,7 @@ export function AmountPanel({ form, isBusy, onChange, onFocus }: Props) {
           onBlur={form.completeAmount}
         />
       )}
-      {exceedsBalance(form) && (
+      {isTooMuch && (
         <AppText
           testID="consumer-transfer-insufficient-balance"
           preset="footnote"
@@ -81,9 +82,11 @@ export function AmountPanel({ form, isBusy, onChange, onFocus }: Props) {
       {card && (
         <View testID="consumer-transfer-amount-context" style={styles.context}>
           <BalanceLine card={card} />
-          <AppText preset="caption" style={styles.hint}>
-            {t('send.amountHint')}
-          </AppText>
+          {!isTooMuch && (
+            <AppText preset="caption" style={styles.hint}>
+              {t('send.amountHint')}
+            </AppText>
+          )}
         </View>
       )}
     </View>

@@ -72,14 +72,13 @@ export function TransferPage({ route, kept, isOpen }: Props) {
             <View style={styles.panel}>
               <SourceWalletRow
                 form={form}
-                isDisabled={isBusy || !form.wallet.session}
-                isChanging={source.isBusy}
+                isBusy={isBusy || source.isBusy}
                 onChange={source.open}
               />
             </View>
 
             <View style={styles.labelLine}>
-              <Label text={t('send.receivingAccount')} />
+              <Label text={t('send.receivingAccount')} isInLine />
               <RecipientActions
                 form={form}
                 isBusy={isBusy}
@@ -101,7 +100,7 @@ export function TransferPage({ route, kept, isOpen }: Props) {
                 onFocus={reveal}
               />
             </View>
-            <Hint text={t('send.addressHint')} />
+            {!route.chat && !route.request && <Hint text={t('send.addressHint')} />}
 
             {form.isFriendTransfer && <NoteField form={form} isBusy={isBusy} />}
             <FeedbackCard
@@ -126,10 +125,10 @@ const amountLabel = ({ isFriendTransfer, isCounted }: TransferForm) =>
     ? (`send.transfer${isCounted ? 'Quantity' : 'Amount'}` as const)
     : (`send.payment${isCounted ? 'Quantity' : 'Amount'}` as const);
 
-function Label({ text }: { text: string }) {
+function Label({ text, isInLine = false }: { text: string; isInLine?: boolean }) {
   const styles = useStyles();
   return (
-    <AppText role="heading" preset="footnote" style={styles.label}>
+    <AppText role="heading" preset="footnote" style={[styles.label, !isInLine && styles.section]}>
       {text}
     </AppText>
   );
@@ -211,8 +210,14 @@ function Footer({ form, isBusy, onSubmit }: FooterProps) {
 const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
   content: { padding: spacing.lg, gap: spacing.sm },
-  label: { marginTop: spacing.md, color: colors.textMuted },
-  labelLine: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  label: { color: colors.textMuted },
+  section: { marginTop: spacing.md },
+  labelLine: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: minTouchTarget(),
+  },
   hint: { color: colors.textMuted, textAlign: 'center' },
   panel: { borderRadius: radius.lg, overflow: 'hidden', backgroundColor: colors.surface },
   note: {

@@ -6,7 +6,8 @@ import { replaceRoute } from '@/platform/navigation';
 import { getPaymentSecurityStatus } from '@/services/api/payments';
 import type { FinancialSession } from '@/session';
 
-import { type MerchantPayment, merchantOrders } from './merchantOrders';
+import type { MerchantPayment } from './createMerchantOrders';
+import { merchantOrders } from './merchantOrders';
 import { provePayer } from './provePayer';
 import { usePinQuestion } from './usePinQuestion';
 

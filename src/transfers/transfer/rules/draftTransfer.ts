@@ -4,7 +4,7 @@ import { storedCents } from '../../form/amountRules';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
-} from '../../public/walletTransferIntents';
+} from '../../walletIntents/normalizeWalletTransferDraft';
 import type { Transfer } from './judgeTransfer';
 
 /**

@@ -16,14 +16,15 @@ export function usePayerName({ route, wallet, card }: TransferForm): string {
   return names.find(Boolean) ?? t('asset.personalWallet');
 }
 
-type Props = { form: TransferForm; isDisabled: boolean; isChanging: boolean; onChange: () => void };
+type Props = { form: TransferForm; isBusy: boolean; onChange: () => void };
 
-export function SourceWalletRow({ form, isDisabled, isChanging, onChange }: Props) {
+export function SourceWalletRow({ form, isBusy, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const name = usePayerName(form);
   const { card, wallet, route, merchant, isPersonalSource } = form;
   const testID = 'consumer-transfer-source-account';
+  const isDisabled = isBusy || !wallet.session;
 
   if (!isPersonalSource) {
     const { sourceLogoUrl, merchantName } = card ?? {};
@@ -41,16 +42,12 @@ export function SourceWalletRow({ form, isDisabled, isChanging, onChange }: Prop
           <Pressable
             testID="consumer-transfer-change-source"
             role="button"
-            aria-label={t('send.changeSourceWallet')}
-            disabled={isDisabled || isChanging}
+            disabled={isDisabled}
             onPress={onChange}
-            style={({ pressed }) => [
-              styles.action,
-              (pressed || isDisabled || isChanging) && styles.faint,
-            ]}
+            style={({ pressed }) => [styles.action, (pressed || isDisabled) && styles.faint]}
           >
             <AppText preset="footnote" style={styles.change}>
-              {t(isChanging ? 'profile.switchingAccount' : 'send.changeSourceWallet')}
+              {t('send.changeSourceWallet')}
             </AppText>
           </Pressable>
         ) : (

@@ -1,0 +1,88 @@
+import { apiError } from '@/services/api/apiError';
+
+import { testCafe, testSessionOf } from '../../testPayments';
+import { createMerchantOrders } from './createMerchantOrders';
+
+const payment = {
+  merchantId: testCafe.merchantId,
+  tokenAddress: testCafe.tokenAddress,
+  amount: '12.50',
+  targetWalletAddress: testCafe.walletAddress,
+  contextId: 'personal',
+};
+const always = () => true;
+const ok = <T>(data: T) => ({ code: 0, message: 'ok', data });
+
+/** A server that charges each order once. `answer` decides what the app hears of a payment. */
+function setUp() {
+  const charged = new Set<string>();
+  const created: string[] = [];
+  const server = { answer: async () => {} };
+  const orders = createMerchantOrders({
+    createConsumerOrder: async () => {
+      const id = `order ${created.length + 1}`;
+      created.push(id);
+      return ok({ id } as never);
+    },
+    consumerPayOrder: async (id) => {
+      charged.add(id);
+      await server.answer();
+      return ok({ operationId: `operation of ${id}` } as never);
+    },
+  });
+  const begin = (name: 'alice' | 'bob' = 'alice', change = {}) =>
+    orders.begin(testSessionOf(name), { ...payment, ...change });
+  return { begin, server, charged, created };
+}
+
+test('a payment that nobody has heard of is gone on with', async () => {
+  const { begin, server, charged, created } = setUp();
+  server.answer = () => Promise.reject(new Error('We lost the network'));
+  await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  server.answer = async () => {};
+  await expect(begin()(always)).resolves.toEqual({ operationId: 'operation of order 1' });
+  expect([...charged]).toEqual(['order 1']);
+
+  await begin()(always); // heard of: the next one is a payment of its own
+  expect(created).toHaveLength(2);
+});
+
+test('who confirms while an equal payment is on its way joins it, however late they prove it', async () => {
+  const { begin, server, charged } = setUp();
+  const answer = Promise.withResolvers<void>();
+  server.answer = () => answer.promise;
+  const first = begin()(always);
+  const second = begin(); // waits for the PIN
+  answer.resolve();
+  await first;
+  await second(always);
+  expect([...charged]).toEqual(['order 1']);
+});
+
+test('a refused payment is over', async () => {
+  const { begin, server, created } = setUp();
+  server.answer = () => Promise.reject(apiError('token cannot be redeemed', undefined, 400));
+  await expect(begin()(always)).rejects.toThrow('token cannot be redeemed');
+  await expect(begin()(always)).rejects.toThrow();
+  expect(created).toHaveLength(2);
+});
+
+test('an order is paid only while somebody wants it, and then later', async () => {
+  const { begin, charged, created } = setUp();
+  await expect(begin()(() => false)).resolves.toBeNull();
+  expect(charged.size).toBe(0);
+  await begin()(always);
+  expect(created).toHaveLength(1);
+});
+
+test.each([
+  ['another account', 'bob', {}],
+  ['another amount', 'alice', { amount: '1.00' }],
+  ['another Token', 'alice', { tokenAddress: testCafe.walletAddress }],
+] as const)('%s has an order of its own', async (_, name, change) => {
+  const { begin, server, created } = setUp();
+  server.answer = () => Promise.reject(new Error('We lost the network'));
+  await expect(begin()(always)).rejects.toThrow();
+  await expect(begin(name, change)(always)).rejects.toThrow();
+  expect(created).toHaveLength(2);
+});
