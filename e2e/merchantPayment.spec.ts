@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { addressOf } from '../sandbox/world/ids';
+import { holdingOf } from '../sandbox/world/wallets';
+import { routeAddress } from '../src/platform/routes';
+import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+
+const PIN = '123456';
+const CAFE = addressOf('merchant:cafe');
+const PAYING = { method: 'POST', path: '/orders/*/consumer-pay' };
+
+type Fixtures = {
+  /** Waits until the books say that Alice has paid the café so much with her espresso card, in cents. */
+  expectPaid: (cents: number) => Promise<void>;
+};
+
+const test = base.extend<Fixtures>({
+  expectPaid: async ({ sandbox }, use) => {
+    const centsOf = (wallet: string) =>
+      holdingOf(sandbox.world, wallet, tokenAddress('espresso')).cents;
+    const balances = () => ({ alice: centsOf(addressOf('account:alice')), cafe: centsOf(CAFE) });
+    const before = balances();
+    await use((cents) =>
+      expect.poll(balances).toEqual({ alice: before.alice - cents, cafe: before.cafe + cents }),
+    );
+  },
+});
+test.slow(); // signing in takes its time
+
+const payButton = (page: Page) => page.getByTestId('consumer-send-confirm-action');
+const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
+const feedback = (page: Page) => page.getByTestId('consumer-send-confirm-feedback');
+const record = (page: Page) => page.getByTestId(/^wallet-record-/);
+
+/** Opens the form as the café's code does. */
+const openForm = (page: Page, more: { tokenAddress?: string; amount?: string } = {}) =>
+  page.goto(routeAddress('/send-confirm', { walletAddress: CAFE, ...more }));
+
+/** Two cups on the espresso card, up to the point where the person proves who pays. */
+async function orderTwoCups(page: Page) {
+  const more = page.getByTestId('consumer-send-confirm-amount-stepper-increment');
+  await more.click();
+  await more.click();
+  await payButton(page).dblclick();
+  await page.getByRole('button', { name: 'Confirm send' }).dblclick();
+}
+
+const resume = (page: Page) => page.getByTestId('wallet-decision-confirm').click();
+
+test('a merchant is paid once, however often the buttons are pressed', async ({
+  page,
+  signIn,
+  expectPaid,
+}) => {
+  await signIn('alice');
+  await openForm(page);
+  await orderTwoCups(page);
+  await pinField(page).fill(PIN);
+  await expect(record(page)).toContainText('Espresso Card');
+  await expectPaid(500);
+  await page.getByTestId(/^wallet-check-/).click();
+  await expect(record(page)).toContainText('Payment completed');
+
+  await page.goBack();
+  await expect(page.getByTestId('consumer-send-confirm-amount-stepper-value')).toHaveText('0');
+  await expect(payButton(page)).toBeDisabled();
+});
+
+test('a payment without the PIN costs nothing, and is resumed by the next equal one', async ({
+  page,
+  signIn,
+  expectPaid,
+}) => {
+  await signIn('alice');
+  await openForm(page);
+  await orderTwoCups(page);
+  await expect(pinField(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(record(page)).toContainText('Result not yet confirmed');
+  await expectPaid(0);
+
+  await page.goBack();
+  await orderTwoCups(page);
+  await page.getByTestId('wallet-decision-cancel').click();
+  await expect(payButton(page)).toBeEnabled();
+  await payButton(page).click();
+  await page.getByRole('button', { name: 'Confirm send' }).click();
+  await resume(page);
+  await pinField(page).fill(PIN);
+  await expect(page.getByTestId(/^wallet-retry-/)).toBeHidden();
+  await expect(record(page)).toHaveCount(1);
+  await expectPaid(500);
+});
+
+test('a payment whose answer got lost is not made again by a second try', async ({
+  page,
+  signIn,
+  bend,
+  expectPaid,
+}) => {
+  await signIn('alice');
+  await bend('POST', 'rules', { match: PAYING, times: 1, answer: 'drop' });
+  await openForm(page);
+  await orderTwoCups(page);
+  await pinField(page).fill(PIN);
+  await expect(feedback(page)).toContainText('Result not yet confirmed');
+  await expectPaid(500);
+
+  await payButton(page).click();
+  await page.getByRole('button', { name: 'Confirm send' }).click();
+  await expect(record(page)).toContainText('Payment completed');
+  await expectPaid(500);
+});
+
+test('a payment on its way stays with its account when another one is chosen', async ({
+  page,
+  signIn,
+  bend,
+  hold,
+  expectPaid,
+}) => {
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+
+  await openForm(page);
+  await orderTwoCups(page);
+  const payment = await hold(PAYING);
+  await pinField(page).fill(PIN);
+  await payment.arrived();
+  const switchTo = async (name: RegExp, from: string) => {
+    const data = { deepLink: '/switch-account' };
+    await bend('POST', 'push', { account: from, data, tapped: true });
+    await page.getByRole('radio', { name }).click();
+    await page.getByRole('button', { name: 'Confirm Switch' }).click();
+    await expect(tabs(page)).toBeVisible();
+  };
+  await switchTo(/bob/i, 'alice');
+  await payment.letGo();
+  await page.goto('/wallet-transfer-recovery');
+  await expect(page.getByText('No saved wallet activity.')).toBeVisible();
+
+  await switchTo(/alice/i, 'bob');
+  await page.goto('/wallet-transfer-recovery');
+  await page.getByTestId(/^wallet-check-/).click();
+  await expect(record(page)).toContainText('Payment completed');
+  await expectPaid(500);
+});
