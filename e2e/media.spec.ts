@@ -26,15 +26,21 @@ async function moveFingers(page: Page, ...lines: { from: Point; to: Point }[]) {
 async function download(page: Page, button: string) {
   const [file] = await Promise.all([
     page.waitForEvent('download'),
-    page.getByRole('button', { name: button }).click(),
+    page.getByRole('button', { name: button, exact: true }).click(),
   ]);
   return readFileSync(await file.path(), 'latin1');
 }
 
-test('pictures are paged, pinched, saved, and printed to a PDF', async ({ page, signIn }) => {
+test('pictures of a post are paged, pinched, saved, and printed to a PDF', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  const [post] = sandbox.world.posts.filter(({ images }) => images.length === 9);
+  sandbox.world.posts.put({ ...post!, createdAt: new Date().toISOString() });
   await signIn('alice');
-  await page.goto('/media');
-  await page.getByRole('button', { name: 'Open pictures' }).click();
+  await page.goto('/ledger');
+  await page.getByTestId(`tl-post-image-${post!.id}-0`).click();
   const counter = page.getByTestId('zoomable-image-counter');
   await expect(counter).toHaveText('1/9');
 
