@@ -39,6 +39,16 @@ export function WalletTransferRecoveryScreen() {
   const refreshFailure =
     isReady && activity.refreshError ? loadFailureOf(activity.refreshError) : undefined;
 
+  const refreshButton = (
+    <SecondaryButton
+      testID="wallet-refresh"
+      label={t('walletTransfer.refresh')}
+      disabled={actions.busyKey !== undefined}
+      loading={isReady && activity.isRefreshing}
+      onPress={actions.refresh}
+    />
+  );
+
   return (
     <View style={styles.page}>
       <NavBar title={t('walletTransfer.activity')} material="chrome" onBack={goBack} />
@@ -48,25 +58,22 @@ export function WalletTransferRecoveryScreen() {
         isBusy={actions.busyKey !== undefined}
         text={actions.hasFailed ? 'walletTransfer.checkFailed' : refreshFailure}
       />
-      <LongList
-        data={records}
-        keyExtractor={({ idempotencyKey }) => idempotencyKey}
-        renderItem={({ item }) => <WalletIntentCard record={item} {...actions} />}
-        extraData={actions.busyKey}
-        contentContainerStyle={styles.content}
-        ItemSeparatorComponent={Gap}
-        ListEmptyComponent={<NoActivity activity={activity} isFiltered={intentId !== undefined} />}
-        ListFooterComponent={
-          <SecondaryButton
-            testID="wallet-refresh"
-            label={t('walletTransfer.refresh')}
-            disabled={actions.busyKey !== undefined}
-            loading={isReady && activity.isRefreshing}
-            onPress={actions.refresh}
-            style={styles.refresh}
-          />
-        }
-      />
+      {records.length === 0 ? (
+        <View style={styles.empty}>
+          <NoActivity activity={activity} isFiltered={intentId !== undefined} />
+          {refreshButton}
+        </View>
+      ) : (
+        <LongList
+          data={records}
+          keyExtractor={({ idempotencyKey }) => idempotencyKey}
+          renderItem={({ item }) => <WalletIntentCard record={item} {...actions} />}
+          extraData={actions.busyKey}
+          contentContainerStyle={styles.content}
+          ItemSeparatorComponent={Gap}
+          ListFooterComponent={<View style={styles.refresh}>{refreshButton}</View>}
+        />
+      )}
       <WalletTransferDecisionSheet {...decisionSheet} />
       <AuthorizationPinModal authorization={authorization} />
     </View>
@@ -87,9 +94,7 @@ function NoActivity({ activity, isFiltered }: NoActivityProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  if (activity.phase === 'loading') {
-    return <ActivityIndicator color={colors.accent} style={styles.note} />;
-  }
+  if (activity.phase === 'loading') return <ActivityIndicator color={colors.accent} />;
   const failure = activity.phase === 'failed' && loadFailureOf(activity.error);
   return (
     <AppText role={failure ? 'alert' : undefined} preset="callout" style={styles.note}>
@@ -166,6 +171,7 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1 },
   content: { padding: spacing.lg, paddingBottom: spacing._4xl },
   refresh: { marginTop: spacing.lg },
-  note: { marginVertical: spacing._4xl, textAlign: 'center', color: colors.textMuted },
+  empty: { flex: 1, justifyContent: 'center', padding: spacing._4xl, gap: spacing.xl },
+  note: { textAlign: 'center', color: colors.textMuted },
   time: { color: colors.textMuted },
 }));
