@@ -6,7 +6,7 @@ import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { expect, test } from './fixtures';
+import { emailOf, expect, fillSignIn, tabs, test } from './fixtures';
 
 const PIN = '123456';
 const KEY = '5c1f9a52-6c0e-4d0c-9d2f-3a1d9f0b7c11';
@@ -201,4 +201,54 @@ test('a payment in a chat is sent again under its own key, and told once', async
   expect(balanceOf(sandbox)).toBe(before - 250);
   const sent = sandbox.log().filter(({ path }) => path.includes('direct-transfer%3A'));
   expect(sent).toHaveLength(1);
+});
+
+test('a payment that is resumed stays with its account', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+  hold,
+}) => {
+  test.slow(); // two people sign in
+  const before = balanceOf(sandbox);
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await store(page, walletStore);
+  await page.goto('/wallet-transfer-recovery');
+
+  const resume = async () => {
+    await page.getByTestId(`wallet-retry-${KEY}`).click();
+    await page.getByTestId('wallet-decision-confirm').click();
+    await expect(pinField(page)).toBeVisible();
+  };
+  const data = { deepLink: '/switch-account' };
+  const openAccounts = () => bend('POST', 'push', { account: 'alice', data, tapped: true });
+  const bob = page.getByRole('radio', { name: /bob/i });
+
+  await resume();
+  await openAccounts();
+  await expect(bob).toBeVisible();
+  await expect(pinField(page)).toBeHidden();
+  await page.goBack();
+
+  await resume();
+  const payment = await hold({ path: `/tokens/${card}/transfer` });
+  await pinField(page).fill(PIN);
+  await payment.arrived();
+  await openAccounts();
+  await bob.click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await payment.letGo();
+  await expect
+    .poll(() => page.evaluate((key) => localStorage.getItem(key), walletStore.key))
+    .toContain('"stage":"ACCEPTED"');
+  expect(balanceOf(sandbox)).toBe(before - 250);
+  await page.goto('/wallet-transfer-recovery');
+  await expect(page.getByText('No saved wallet activity.')).toBeVisible(); // Bob's
 });
