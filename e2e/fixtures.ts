@@ -38,6 +38,8 @@ type Fixtures = {
   openBeforeRenewal: (path: string) => Promise<() => Promise<void>>;
   /** Signs a demo account in as a person would, and ends on the tabs. */
   signIn: (handle: string) => Promise<void>;
+  /** Signs somebody else in, on a device of their own. */
+  openFor: (handle: string) => Promise<Page>;
 };
 
 export const test = base.extend<Fixtures>({
@@ -111,17 +113,32 @@ export const test = base.extend<Fixtures>({
       await expect(page.getByRole('progressbar')).toHaveCount(0, { timeout: 10_000 });
       return held.letGo;
     }),
-  signIn: async ({ page }, use) =>
-    use(async (handle) => {
-      await page.goto('/login');
-      await fillSignIn(page, emailOf(handle));
-      await page.getByRole('button', { name: 'Not Now' }).click();
-      await expect(tabs(page)).toBeVisible();
-    }),
+  signIn: async ({ page }, use) => use((handle) => signInAs(page, handle)),
+  openFor: async ({ browser, baseURL }, use) => {
+    const devices: { close(): Promise<void> }[] = [];
+    const faults: string[] = [];
+    await use(async (handle) => {
+      const device = await browser.newContext({ baseURL, hasTouch: true });
+      devices.push(device);
+      const page = await device.newPage();
+      page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+      await signInAs(page, handle);
+      return page;
+    });
+    await Promise.all(devices.map((device) => device.close()));
+    expect(faults).toEqual([]);
+  },
 });
 
 export const tabs = (page: Page) => page.getByTestId('consumer-tab-shell');
 export const launchScreen = (page: Page) => page.getByTestId('consumer-init-screen');
+
+async function signInAs(page: Page, handle: string) {
+  await page.goto('/login');
+  await fillSignIn(page, emailOf(handle));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+}
 
 export async function fillSignIn(page: Page, email: string, password = PASSWORD) {
   await page.getByTestId('consumer-login-email').fill(email);

@@ -3,29 +3,10 @@ import { resolve } from 'node:path';
 
 import config from '../playwright.config';
 import { accountId } from '../sandbox/seed/people';
-import { emailOf, expect, fillSignIn, test as base } from './fixtures';
+import { expect, test } from './fixtures';
 
 const launchOptions = config.use!.launchOptions!;
 const code = resolve(__dirname, 'pictures/friend-code-of-bob.mjpeg');
-
-const test = base.extend<{
-  /** Signs somebody in on a device of their own. */
-  openFor: (handle: string) => Promise<Page>;
-}>({
-  openFor: async ({ browser, baseURL }, use) => {
-    const devices: { close(): Promise<void> }[] = [];
-    await use(async (handle) => {
-      const device = await browser.newContext({ baseURL, hasTouch: true });
-      devices.push(device);
-      const page = await device.newPage();
-      await page.goto('/login');
-      await fillSignIn(page, emailOf(handle));
-      await page.getByRole('button', { name: 'Not Now' }).click();
-      return page;
-    });
-    await Promise.all(devices.map((device) => device.close()));
-  },
-});
 
 test.use({
   launchOptions: {

@@ -1,0 +1,197 @@
+import { type AppQrPayload, stringifyTavrinQr } from '@tavrin/shared-domain';
+import type { Locator, Page } from '@playwright/test';
+
+import config from '../app.config';
+import { merchantId } from '../sandbox/seed/merchants';
+import { accountId } from '../sandbox/seed/people';
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { addressOf, idOf } from '../sandbox/world/ids';
+import { expect, test } from './fixtures';
+
+test.slow(); // people sign in, and wait for news
+
+const CLAIM = '0f8fad5b-d9cb-469f-a165-70867728950e';
+const dave = addressOf('account:dave');
+const cafe = addressOf('merchant:cafe');
+const espresso = tokenAddress('espresso');
+const shopContext = `merchant:${idOf('staff:mia:cafe')}`;
+const { productionApiHost, stagingApiHost } = config.extra!;
+
+const rescan = (page: Page) => page.getByRole('button', { name: 'Scan again' });
+
+type Detect = (picture: unknown) => Promise<unknown>;
+/** `decode` keeps the app's own `detect`. */
+type Detector = { detect: Detect; decode?: Detect };
+declare const BarcodeDetector: { prototype: Detector };
+
+/** Holds a code with this text before the camera. */
+async function hold(page: Page, text: string) {
+  await page.locator('video').waitFor();
+  await page.evaluate((rawValue) => {
+    const boundingBox = { x: 0, y: 0, width: 1, height: 1 };
+    const code = { format: 'qr_code', rawValue, boundingBox, cornerPoints: [] };
+    BarcodeDetector.prototype.detect = async () => [code];
+  }, text);
+}
+
+/** Holds what another screen shows before the camera; the app's own decoder has to read it. */
+async function holdPicture(page: Page, shown: Locator) {
+  const picture = (await shown.screenshot()).toString('base64');
+  await page.locator('video').waitFor();
+  await page.evaluate(async (address) => {
+    const bitmap = await createImageBitmap(await (await fetch(address)).blob());
+    const { prototype } = BarcodeDetector;
+    const decode = (prototype.decode ??= prototype.detect);
+    prototype.detect = function () {
+      return decode.call(this, bitmap);
+    };
+  }, `data:image/png;base64,${picture}`);
+}
+
+const app = (payload: AppQrPayload) => stringifyTavrinQr(payload);
+const session = { version: 1, sessionId: 's1', scanSecret: 'k&1' } as const;
+const secrets = 'sessionId=s1&scanSecret=k%261';
+
+const opened: [string, string][] = [
+  [
+    `https://${productionApiHost}/c/${CLAIM}`,
+    `/public-claim?campaignId=${CLAIM}&environment=production`,
+  ],
+  [
+    `https://${stagingApiHost}/g/${merchantId('cafe')}`,
+    `/g/${merchantId('cafe')}?environment=staging`,
+  ],
+  [dave.replace('a', 'A'), `/transfer?recipient=${dave.replace('a', 'A')}`],
+  [
+    `ethereum:${espresso}/transfer?address=${dave}&uint256=2.5e2`,
+    `/transfer?recipient=${dave}&contractAddress=${espresso}&requestedAmountBaseUnits=250&chainId=1142`,
+  ],
+  [app({ type: 'tavrin_public_claim', campaignId: CLAIM }), `/public-claim?campaignId=${CLAIM}`],
+  [app({ type: 'tavrin_web_login', ...session }), `/web-login-confirm?${secrets}`],
+  [app({ type: 'tavrin_merchant_action', ...session }), `/account-action-confirm?${secrets}`],
+  [app({ type: 'add_friend', id: 'u 1', nickname: 'U' }), '/friend-add?userId=u%201'],
+  [
+    app({ type: 'merchant_receive', merchantId: 'm', walletAddress: cafe }),
+    `/send-confirm?walletAddress=${cafe}&tokenAddress=&amount=`,
+  ],
+  [
+    app({
+      type: 'merchant_receive',
+      merchantId: 'm',
+      walletAddress: cafe,
+      tokenAddress: espresso,
+      amount: '2.50',
+    }),
+    `/send-confirm?walletAddress=${cafe}&tokenAddress=${espresso}&amount=2.50`,
+  ],
+  [app({ type: 'user_receive', walletAddress: dave }), `/transfer?recipient=${dave}`],
+  [app({ type: 'TAVRIN_USER', id: accountId('dave') }), `/transfer?recipient=${dave}`],
+];
+
+const refused: [string, string][] = [
+  ['a shopping list', 'Unrecognized QR code format'],
+  [`https://${stagingApiHost}/c/${CLAIM}/`, 'Unrecognized QR code format'],
+  [app({ type: 'TAVRIN_USER', id: 'nobody' }), 'Unrecognized QR code format'],
+  [app({ type: 'token_payment_receive' }), 'ask them to show the latest card QR code'],
+  [app({ type: 'tavrin_payment_session', ...session }), 'by a merchant or staff account'],
+];
+
+test('each kind of code opens its page, or the scanner says why not', async ({ page, signIn }) => {
+  await signIn('alice');
+  await page.goto('/scan');
+  for (const [text, words] of refused) {
+    await hold(page, text);
+    if (text !== refused[0]![0]) await rescan(page).click();
+    await expect(page.getByRole('alert')).toContainText(words);
+  }
+  for (const [text, address] of opened) {
+    await hold(page, text);
+    await rescan(page).click();
+    await expect(page).toHaveURL(address);
+    await page.goBack();
+    await expect(page).toHaveURL('/scan');
+    await expect(page.getByRole('alert')).toBeHidden();
+  }
+});
+
+test('the app reads the codes that it shows', async ({ page, signIn, openFor }) => {
+  await signIn('alice');
+  const mia = await openFor('mia');
+  await mia.goto('/scan');
+
+  const read = async (path: string, code: Locator, address: string | RegExp) => {
+    await page.goto(path);
+    await expect(code.locator('img').first()).toHaveJSProperty('complete', true); // its logo
+    await holdPicture(mia, code);
+    if (await rescan(mia).isVisible()) await rescan(mia).click();
+    await expect(mia).toHaveURL(address);
+    await mia.goBack();
+    await expect(rescan(mia)).toBeVisible();
+  };
+  const alice = addressOf('account:alice');
+  await read(
+    '/receive',
+    page.getByRole('img', { name: 'Scan to pay me' }),
+    `/transfer?recipient=${alice}`,
+  );
+  await read('/my-qr-card', page.getByTestId('my-qr-card-box'), '/friend-add?userId=alice');
+  // Mia's own wallet is the active one, so her shop collects.
+  await read(
+    `/token-payment-qr?address=${espresso}`,
+    page.getByTestId('consumer-token-payment-qr-box'),
+    new RegExp(`/payment-scan-confirm\\?.*contextId=${encodeURIComponent(shopContext)}$`),
+  );
+});
+test('a payment is announced once, also one that came while the page was covered', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  const notice = page.getByTestId('receive-payment');
+  const pay = (toWallet: string, cents: number) =>
+    bend('PUT', `state/operations/payment-${cents}`, {
+      type: 'TOKEN_TRANSFER',
+      tokenAddress: espresso,
+      cents,
+      fromWallet: addressOf('account:alice'),
+      toWallet,
+      status: 'SUCCEEDED',
+    });
+  const looked = () =>
+    page.waitForResponse((response) => response.url().includes('/transactions?'));
+  const expectNotice = async (amount: string) => {
+    await expect(notice).toContainText(amount);
+    await expect(notice).toContainText('In Espresso Card');
+    await notice.getByRole('button', { name: 'Done' }).click();
+    await looked();
+    await looked();
+    await expect(notice).toBeHidden();
+  };
+
+  await signIn('mia');
+  await pay(addressOf('account:mia'), 100); // before the page was opened
+  const first = looked();
+  await page.goto('/receive');
+  await first;
+  await expect(page.getByTestId('receive-code')).toBeVisible();
+  await pay(addressOf('account:mia'), 250);
+  await expectNotice('2.50');
+
+  const data = { deepLink: '/account-info' };
+  await bend('POST', 'push', { account: 'mia', data, tapped: true });
+  await expect(page).toHaveURL('/account-info');
+  await pay(addressOf('account:mia'), 500);
+  await page.goBack();
+  await expectNotice('5.00');
+
+  const looksAtShop = page.waitForResponse(
+    (response) => response.request().headers()['x-tavrin-context-id'] === shopContext,
+  );
+  await page.getByTestId('receive-account').click();
+  await page.getByTestId('receive-account-picker-scroll').getByText('Corner Cafe').click();
+  await expect(page.getByTestId('receive-account')).toContainText('Main wallet');
+  await looksAtShop;
+  await expect(notice).toBeHidden();
+  await pay(cafe, 750);
+  await expectNotice('7.50');
+});
