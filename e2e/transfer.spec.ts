@@ -32,6 +32,8 @@ const test = base.extend<Fixtures>({
 
 test.slow();
 
+declare const BarcodeDetector: { prototype: { detect: () => Promise<object[]> } };
+
 const actionButton = (page: Page) => page.getByTestId('consumer-transfer-action');
 const pinField = (page: Page) => page.getByTestId(/^(payment|merchant-payment)-pin-hidden-input$/);
 const feedback = (page: Page) => page.getByTestId('consumer-transfer-feedback');
@@ -93,6 +95,16 @@ async function fillForm(page: Page, { to, parameters }: Way) {
   await page.getByTestId('consumer-transfer-amount-input').fill(AMOUNT);
 }
 
+/** Alice, on a device that knows Bob as well. */
+async function signInBoth(page: Page, signIn: (handle: string) => Promise<void>) {
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+}
+
 async function submit(page: Page, { clickCount = 1 } = {}) {
   await actionButton(page).click();
   const sheet = page.getByRole('dialog');
@@ -114,6 +126,7 @@ for (const way of ways) {
     await expect(pinField(page)).toBeVisible();
     await page.getByRole('button', { name: 'Cancel' }).last().click();
     await expect(pinField(page)).toBeHidden();
+    if (way.isResumed) await expect(page).toHaveURL(/\/wallet-transfer-recovery\?intentId=/);
     expect(payments()).toEqual([]);
 
     const match = { method: 'POST', path: way.paying };
@@ -140,13 +153,7 @@ for (const way of ways) {
     hold,
     payments,
   }) => {
-    await signIn('bob');
-    await page.goto('/switch-account');
-    await page.getByRole('button', { name: 'Add Account' }).click();
-    await fillSignIn(page, emailOf('alice'));
-    await page.getByRole('button', { name: 'Not Now' }).click();
-    await expect(tabs(page)).toBeVisible();
-
+    await signInBoth(page, signIn);
     await fillForm(page, way);
     await submit(page);
     const paying = await hold({ method: 'POST', path: way.paying });
@@ -164,3 +171,90 @@ for (const way of ways) {
     expect(payments()).toEqual([{ to: way.to, cents: 1250 }]);
   });
 }
+
+test('a friend from the contacts is paid in the chat with them, and told once', async ({
+  page,
+  signIn,
+  bend,
+  payments,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  const payBob = async () => {
+    await page.goto(`/transfer?contractAddress=${tokenAddress('cafeGift')}`);
+    await page.getByTestId('consumer-transfer-amount-input').fill('1,5');
+    await page.getByTestId('consumer-transfer-contacts').click();
+    await page.getByText('Bobby', { exact: true }).click();
+    await page.getByTestId('consumer-transfer-note-input').fill('For the noodles');
+    await actionButton(page).click();
+    await expect(page.getByRole('dialog')).toContainText('1.50');
+    await page.getByRole('dialog').getByRole('button', { name: 'Confirm transfer' }).click();
+  };
+  await payBob();
+  await pinField(page).fill(PIN);
+  await expect(page).toHaveURL(/\/chatx/);
+  const paid = [{ to: addressOf('account:bob'), cents: 150 }];
+  expect(payments()).toEqual(paid);
+
+  // As long as the first one isn't settled, an equal one could be the same, pressed once more.
+  await payBob();
+  await expect(feedback(page)).toContainText('Another transfer is still unresolved');
+  expect(payments()).toEqual(paid);
+  expect(sandbox.log().filter(({ path }) => path.includes('direct-transfer%3A'))).toHaveLength(1);
+});
+
+test('another account of the device can pay the merchant', async ({ page, signIn, bend }) => {
+  const source = page.getByTestId('consumer-transfer-source-account');
+  const payFrom = async (handle: string) => {
+    await page.getByTestId('consumer-transfer-change-source').click();
+    await page.getByTestId(`consumer-transfer-source-${handle}`).click();
+  };
+  await signInBoth(page, signIn);
+  await page.goto(`/transfer?contractAddress=${tokenAddress('cafeGift')}`);
+  await payFrom('bob');
+  await expect(source).toContainText('Bob Tanaka');
+  await expect(page.getByTestId('consumer-transfer-card-selector')).toContainText(CARD);
+  await expect(page.getByTestId('consumer-transfer-recipient-account')).toContainText(
+    'Corner Cafe',
+  );
+
+  await bend('POST', 'session/end', { account: 'alice', forGood: true });
+  await payFrom('alice');
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
+  await page.goBack();
+  await expect(source).toContainText('Bob Tanaka');
+});
+
+test('a scanned code fills in the form, or opens the page that it asks for', async ({
+  page,
+  signIn,
+}) => {
+  const recipient = page.getByTestId('consumer-transfer-recipient-account').last();
+  const show = (codes: object[]) =>
+    page.evaluate((seen) => {
+      BarcodeDetector.prototype.detect = async () => seen;
+    }, codes);
+  const scan = async (rawValue: string) => {
+    await page.getByTestId('consumer-transfer-scan-recipient').last().click();
+    await page.locator('video').waitFor();
+    const boundingBox = { x: 0, y: 0, width: 1, height: 1 };
+    await show([{ format: 'qr_code', rawValue, boundingBox, cornerPoints: [] }]);
+    await expect(page.locator('video')).toHaveCount(0);
+    await show([]);
+  };
+  await signIn('alice');
+  await page.goto('/transfer');
+  await scan('https://example.test');
+  await expect(feedback(page)).toContainText('Unrecognized QR code format');
+  await scan(addressOf('account:dave'));
+  await expect(recipient).toContainText('Dave Okafor');
+  await expect(feedback(page)).toBeHidden();
+
+  const query = `address=${addressOf('account:bob')}&uint256=700`;
+  await scan(`ethereum:${tokenAddress('cafeGift')}@1142/transfer?${query}`);
+  await expect(recipient).toContainText('Bob Tanaka');
+  await expect(page.getByTestId('consumer-transfer-amount-input').last()).toHaveValue('7');
+  await page.goBack();
+  await expect(recipient).toContainText('Dave Okafor');
+});

@@ -8,18 +8,33 @@ import { subscribeSessionOwner } from '@/session';
 
 const nothing: EffectiveAsset[] = [];
 
+async function loadAssets() {
+  const assets = await accepted(getConsumerAssets());
+  if (!Array.isArray(assets)) throw new TypeError('The answer is no list.');
+  return assets;
+}
+
+function log(what: string) {
+  return (error: unknown) => {
+    console.error(what, error);
+    throw error;
+  };
+}
+
 /** What the person holds, and the session that it was loaded with. */
 export function useTransferWallet() {
   const wallet = useLoaded(
-    async (session) => {
-      const assets = await accepted(getConsumerAssets());
-      if (!Array.isArray(assets)) throw new TypeError('The answer is no list.');
-      return { session, assets };
-    },
+    async (session) => ({
+      session,
+      assets: await loadAssets().catch(log('Failed to load transfer assets:')),
+    }),
     [],
     { isFinancial: true },
   );
-  const profile = useLoaded(() => accepted(getConsumerProfile()), []);
+  const profile = useLoaded(
+    () => accepted(getConsumerProfile()).catch(log('Failed to load consumer profile:')),
+    [],
+  );
 
   // Payments compare the session with the present one: a renewed token mustn't look like another person.
   const { reload } = wallet;
