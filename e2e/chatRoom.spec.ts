@@ -1,36 +1,12 @@
-import type { BrowserContext, Locator, Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
-import { directRoomOf, matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
-import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import { matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
+import { expect } from './fixtures';
+import { addressOf, FRIENDS, test, thread } from './rooms';
 
-type Room = { roomId: string; groupId?: string; notice?: string };
-const addressOf = (room: Room) => `/chatx?${new URLSearchParams({ title: 'Room', ...room })}`;
-
-/** Opens a room for somebody in a window of their own. */
-type OpenRoom = (handle: string, room: Room) => Promise<Page>;
-
-const test = base.extend<{ openRoom: OpenRoom }>({
-  openRoom: async ({ browser, baseURL }, use) => {
-    const windows: BrowserContext[] = [];
-    await use(async (handle, room) => {
-      const window = await browser.newContext({ baseURL });
-      windows.push(window);
-      const page = await window.newPage();
-      await page.goto('/login');
-      await fillSignIn(page, emailOf(handle));
-      await page.getByRole('button', { name: 'Not Now' }).click();
-      await expect(tabs(page)).toBeVisible();
-      await page.goto(addressOf(room));
-      await expect(thread(page)).toBeVisible({ timeout: 20_000 });
-      return page;
-    });
-    await Promise.all(windows.map((window) => window.close()));
-  },
-});
 test.slow(); // every person signs in first
 
-const FRIENDS = { roomId: directRoomOf(accountId('alice'), accountId('bob')) };
 const NOTICES = { roomId: noticeRoomOf(accountId('alice')) };
 const SENDING = {
   method: 'PUT',
@@ -40,7 +16,6 @@ const SENDING = {
 const SYNC = { path: '/_matrix/client/v3/sync', account: 'alice' };
 const LOGGED_OUT = { status: 401, errorCode: 'M_UNKNOWN_TOKEN' };
 
-const thread = (page: Page) => page.getByTestId('chatx-thread');
 const bubble = (page: Page, text: string) =>
   page.getByTestId(/^chatx-bubble-/).filter({ hasText: text });
 const composer = (page: Page) => page.getByTestId('chatx-input');

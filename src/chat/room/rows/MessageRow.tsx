@@ -42,6 +42,7 @@ export const MessageRow = memo(function MessageRow({ message }: { message: ChatM
   const member = memberOf(room, sender);
   const openMenu =
     messageActions(message, room).length > 0 ? () => room.openMenu(message) : undefined;
+  const canPress = Boolean(openPost || openMenu);
 
   return (
     <View style={[styles.row, isMe && styles.rowMe]}>
@@ -60,11 +61,12 @@ export const MessageRow = memo(function MessageRow({ message }: { message: ChatM
         <Pressable
           testID={`chatx-msg-${eventId}`}
           role={openPost && 'link'}
-          disabled={!openPost && !openMenu}
+          // Not `disabled`: for screen readers that would count for the buttons of a card in here, too.
+          tabIndex={canPress ? 0 : -1}
           delayLongPress={LONG_PRESS_MS}
           onPress={openPost}
           onLongPress={openMenu}
-          style={styles.press}
+          style={[styles.press, !canPress && styles.still]}
         >
           <MessageBubble
             message={message}

@@ -13,6 +13,7 @@ export const useRoomStyles = themedStyles(({ colors, palette, radius, spacing })
   column: { maxWidth: '78%', alignItems: 'flex-start', gap: spacing._2xs },
   columnMe: { alignItems: 'flex-end' },
   press: { maxWidth: '100%' },
+  still: { cursor: 'auto' },
 
   bubble: {
     maxWidth: '100%',

@@ -1,0 +1,149 @@
+import type { Page } from '@playwright/test';
+import { randomUUID } from 'node:crypto';
+
+import { accountId } from '../sandbox/seed/people';
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { addressOf as walletOf } from '../sandbox/world/ids';
+import { matrixUserOf } from '../sandbox/world/rooms';
+import type { Sandbox } from '../sandbox/createSandbox';
+import { expect, tabs } from './fixtures';
+import { addressOf, FRIENDS, test, thread } from './rooms';
+
+test.slow(); // every person signs in first
+
+const TOKEN = tokenAddress('cafeGift');
+
+/** What somebody holds of the Token that changes hands here. */
+const centsOf = ({ world }: Sandbox, handle: string) =>
+  world.holdings.find(
+    ({ wallet, tokenAddress: held }) => wallet === walletOf(`account:${handle}`) && held === TOKEN,
+  )?.cents ?? 0;
+
+const newGift = (more: object = {}) => ({
+  senderId: accountId('alice'),
+  recipientId: accountId('bob'),
+  tokenAddress: TOKEN,
+  cents: 150,
+  cardTheme: 'birthday',
+  ...more,
+});
+
+const card = (page: Page, id: string) => page.getByTestId(`gift-bubble-${id}`);
+const footer = (page: Page, id: string) => page.getByTestId(`gift-card-footer-${id}`);
+
+test('a gift is accepted, declined or recalled once, and both sides see it', async ({
+  openRoom,
+  bend,
+  sandbox,
+}) => {
+  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  const before = { alice: centsOf(sandbox, 'alice'), bob: centsOf(sandbox, 'bob') };
+  const [accepted, declined, recalled] = [randomUUID(), randomUUID(), randomUUID()];
+  for (const id of [accepted, declined, recalled]) {
+    await bend('PUT', `state/gifts/${id}`, newGift(id === declined ? { kind: 'TRANSFER' } : {}));
+  }
+  await expect(card(bob, accepted)).toContainText('1.5 Token');
+  await expect(footer(alice, accepted)).toHaveText('Waiting to be claimed');
+
+  await footer(bob, accepted).dblclick();
+  await expect(footer(bob, accepted)).toHaveText('Accepted');
+
+  await bob.getByTestId(`gift-decline-${declined}`).click();
+  const question = bob.getByRole('dialog', { name: 'Decline this transfer?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toBeHidden();
+  await bob.getByTestId(`gift-decline-${declined}`).click();
+  await question.getByRole('button', { name: 'Decline' }).click();
+  await expect(footer(bob, declined)).toHaveText('Declined — the amount was returned');
+
+  await alice.getByTestId(`gift-revoke-${recalled}`).click();
+  await alice.getByRole('dialog').getByRole('button', { name: 'Recall' }).click();
+  await expect(footer(alice, recalled)).toHaveText('Withdrawn');
+
+  await expect.poll(() => centsOf(sandbox, 'bob')).toBe(before.bob + 150);
+  await expect.poll(() => centsOf(sandbox, 'alice')).toBe(before.alice - 150);
+});
+
+test('a refused claim can be tried again; one whose answer got lost is none', async ({
+  openRoom,
+  bend,
+}) => {
+  const [refused, lost] = [randomUUID(), randomUUID()];
+  await bend('PUT', `state/gifts/${refused}`, newGift());
+  await bend('PUT', `state/gifts/${lost}`, newGift({ cardTheme: undefined }));
+  const claimOf = (id: string) => ({ method: 'POST', path: `/chat/gifts/${id}/claim` });
+  await bend('POST', 'rules', { match: claimOf(refused), times: 1, answer: { status: 500 } });
+  const bob = await openRoom('bob', FRIENDS);
+
+  await footer(bob, refused).click();
+  await bob.getByText('Something went wrong. Please try again later.').waitFor();
+  await bob.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(footer(bob, refused)).toHaveText('Accept');
+  await footer(bob, refused).click();
+  await expect(footer(bob, refused)).toHaveText('Accepted');
+
+  await bend('PUT', 'state/settings/settings', { settleMs: 0 });
+  await bend('POST', 'rules', { match: claimOf(lost), answer: 'drop' });
+  await bob.getByTestId(`gift-claim-${lost}`).click();
+  await expect(card(bob, lost)).toContainText('Accepted');
+  await expect(bob.getByRole('dialog')).toBeHidden();
+});
+
+test('money that a message only claims is never shown', async ({ openRoom, bend, sandbox }) => {
+  const { world } = sandbox;
+  const real = world.directTransfers.find(({ roomId }) => roomId === FRIENDS.roomId)!;
+  const { cents } = world.operations.get(real.id)!;
+  const foreignGift = randomUUID();
+  await bend(
+    'PUT',
+    `state/gifts/${foreignGift}`,
+    newGift({ recipientId: accountId('mia'), cents: 777 }),
+  );
+  const gift = { msgtype: 'com.pexor.card_gift', body: '[赠卡] 7.77 CAFE', amount_cents: '777' };
+  const transfer = { ...gift, msgtype: 'com.pexor.transfer' };
+  const forged = [
+    { ...transfer, operation_id: real.id },
+    { ...transfer, operation_id: randomUUID() },
+    { ...transfer, operation_id: real.id, transfer_id: randomUUID() },
+    { ...transfer, gift_id: foreignGift },
+    { ...gift, operation_id: real.id, amount_cents: String(cents) }, // it was no gift
+    { ...gift, gift_id: foreignGift },
+    { ...gift, gift_id: randomUUID() },
+  ];
+  const alice = await openRoom('alice', FRIENDS);
+  const warnings = thread(alice).getByText(/^⚠ This (transfer|gift) could not be verified$/);
+  await expect(warnings).toHaveCount(0);
+  for (const message of forged) {
+    world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), message);
+  }
+  await expect(warnings).toHaveCount(forged.length);
+  await expect(thread(alice).getByText('7.77')).toHaveCount(0);
+});
+
+test('the cards of a room are those of the account that looks at them', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await bend('POST', 'rules', {
+    match: { path: '/consumer/merchants/*', account: 'alice' },
+    times: 0,
+    patch: [{ path: 'data.name', value: 'What Alice loaded' }],
+  });
+  await signIn('bob');
+  await signIn('alice');
+  await page.goto(addressOf(FRIENDS));
+  const merchant = page.getByTestId('merchant-card-bubble');
+  await expect(merchant).toContainText('What Alice loaded', { timeout: 20_000 });
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await tabs(page).getByRole('tab', { name: 'Me', exact: true }).click();
+  await page.getByTestId('profile-account-info').click();
+  await page.getByRole('button', { name: 'Switch Account' }).click();
+  await page.getByRole('radio', { name: /bob/i }).click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await tabs(page).getByRole('tab', { name: 'Messages' }).click();
+  await page.getByText('Alice Morgan').click();
+  await expect(merchant).toContainText('City Books', { timeout: 20_000 });
+  await expect(page.getByText('What Alice loaded')).toHaveCount(0);
+});

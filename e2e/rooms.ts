@@ -1,0 +1,37 @@
+import type { BrowserContext, Page } from '@playwright/test';
+
+import { accountId } from '../sandbox/seed/people';
+import { directRoomOf } from '../sandbox/world/rooms';
+import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+
+export type Room = { roomId: string; groupId?: string; notice?: string };
+
+/** Where Alice and Bob talk. */
+export const FRIENDS: Room = { roomId: directRoomOf(accountId('alice'), accountId('bob')) };
+
+export const addressOf = (room: Room) =>
+  `/chatx?${new URLSearchParams({ title: 'Room', ...room })}`;
+
+export const thread = (page: Page) => page.getByTestId('chatx-thread');
+
+/** Opens a room for somebody in a window of their own. */
+type OpenRoom = (handle: string, room: Room) => Promise<Page>;
+
+export const test = base.extend<{ openRoom: OpenRoom }>({
+  openRoom: async ({ browser, baseURL }, use) => {
+    const windows: BrowserContext[] = [];
+    await use(async (handle, room) => {
+      const window = await browser.newContext({ baseURL });
+      windows.push(window);
+      const page = await window.newPage();
+      await page.goto('/login');
+      await fillSignIn(page, emailOf(handle));
+      await page.getByRole('button', { name: 'Not Now' }).click();
+      await expect(tabs(page)).toBeVisible();
+      await page.goto(addressOf(room));
+      await expect(thread(page)).toBeVisible({ timeout: 20_000 });
+      return page;
+    });
+    await Promise.all(windows.map((window) => window.close()));
+  },
+});
