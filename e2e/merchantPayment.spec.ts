@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
+import type { QrDetector } from '../src/platform/camera/QrDetector';
 import { routeAddress } from '../src/platform/routes';
 import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
 
@@ -28,7 +29,7 @@ const test = base.extend<Fixtures>({
 });
 test.slow(); // signing in takes its time
 
-const payButton = (page: Page) => page.getByTestId('consumer-send-confirm-action');
+const payButton = (page: Page) => page.getByRole('button', { name: 'Submit payment' });
 const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 const feedback = (page: Page) => page.getByTestId('consumer-send-confirm-feedback');
 const record = (page: Page) => page.getByTestId(/^wallet-record-/);
@@ -48,19 +49,50 @@ async function orderTwoCups(page: Page) {
 
 const resume = (page: Page) => page.getByTestId('wallet-decision-confirm').click();
 
-test('a merchant is paid once, however often the buttons are pressed', async ({
+/** Holds a picture before the camera, once it runs. */
+async function showToCamera(page: Page, picture: Buffer) {
+  await page.waitForFunction(() => 'BarcodeDetector' in globalThis);
+  await page.evaluate(async (base64) => {
+    const answer = await fetch(`data:image/png;base64,${base64}`);
+    const seen = await createImageBitmap(await answer.blob());
+    const { BarcodeDetector } = globalThis as unknown as { BarcodeDetector: typeof QrDetector };
+    const { detect } = BarcodeDetector.prototype;
+    BarcodeDetector.prototype.detect = function () {
+      return detect.call(this, seen);
+    };
+  }, picture.toString('base64'));
+}
+
+test('a merchant is paid once by the code that it shows, however often the buttons are pressed', async ({
   page,
+  browser,
+  baseURL,
   signIn,
   expectPaid,
 }) => {
+  const counter = await browser.newContext({ baseURL, deviceScaleFactor: 3 });
+  const till = await counter.newPage();
+  await till.goto('/login');
+  await fillSignIn(till, emailOf('mia'));
+  await till.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(till)).toBeVisible();
+  await till.goto('/receive');
+  await till.getByTestId('receive-account').click();
+  await till.getByRole('dialog').getByRole('button', { name: 'Corner Cafe' }).click();
+  await expect(till.getByTestId('receive-account')).toContainText('Corner Cafe');
+
   await signIn('alice');
-  await openForm(page);
+  await page.goto('/send-confirm');
+  await page.getByTestId('consumer-send-confirm-scan-recipient').click();
+  await showToCamera(page, await till.getByTestId('receive-code').screenshot());
   await orderTwoCups(page);
   await pinField(page).fill(PIN);
   await expect(record(page)).toContainText('Espresso Card');
   await expectPaid(500);
   await page.getByTestId(/^wallet-check-/).click();
   await expect(record(page)).toContainText('Payment completed');
+  await expect(till.getByTestId('receive-payment')).toContainText('5');
+  await counter.close();
 
   await page.goBack();
   await expect(page.getByTestId('consumer-send-confirm-amount-stepper-value')).toHaveText('0');
