@@ -9,17 +9,19 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { themedStyles } from '@/ui/theme';
 
 import { TraceArtwork } from './TraceArtwork';
 import { ledgerTraceDestination } from './traceTypes';
+
+/** The band is dark in both colour schemes. */
+const ON_BAND = '#fff';
 
 type Props = { trace: LedgerTrace; assetOnly: boolean; showHolding: boolean };
 
 /** The Token of a trace. A tap opens it, a tap on its issuer opens the merchant. */
 export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const styles = useStyles();
   const [isPressed, setPressed] = useState(false);
   const { id, token } = trace;
@@ -47,7 +49,7 @@ export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
         {isExpired && (
           <View testID={`trace-expired-${id}`} style={styles.expiredCover}>
             <View style={styles.expiredBand}>
-              <AppIcon name="lock" size={20} color={colors.onDark} />
+              <AppIcon name="lock" size={20} color={ON_BAND} />
               <AppText preset="headline" style={styles.expiredText}>
                 {t('card.expiredBadge')}
               </AppText>
@@ -134,7 +136,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     paddingVertical: spacing.sm,
     backgroundColor: 'rgba(17,24,39,0.82)',
   },
-  expiredText: { fontWeight: '700', color: colors.onDark },
+  expiredText: { fontWeight: '700', color: ON_BAND },
   content: { padding: spacing.md, gap: spacing.xs, pointerEvents: 'box-none' },
   titleRow: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
   title: { flex: 1, fontWeight: '700' },
