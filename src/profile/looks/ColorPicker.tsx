@@ -37,6 +37,7 @@ export function ColorPicker({ initialColor, onChange }: Props) {
       if (width > 0) follow(nativeEvent.locationX / width, nativeEvent.locationY / AREA_HEIGHT);
     };
     return {
+      tabIndex: -1 as const, // a browser breaks off a drag that takes the focus from the sheet around it
       onStartShouldSetResponder: () => true,
       onMoveShouldSetResponder: () => true,
       onResponderTerminationRequest: () => false,
