@@ -115,7 +115,7 @@ test('a refused answer is sent again once, with all that it carried', async ({
   await bend('POST', 'rules', { match: SENDING, answer: refusal });
   await say(alice, 'Count me in');
   await alice.getByText("This person has blocked you. You can't send messages.").waitFor();
-  await alice.getByRole('button', { name: 'OK' }).click();
+  await alice.getByRole('button', { name: 'OK', exact: true }).click();
 
   const failed = alice.getByTestId(/^chatx-failed-/);
   await expect(failed).toHaveText('Send failed · Tap to resend');
@@ -199,7 +199,7 @@ test('a message can be reported, and its sender blocked', async ({ openRoom, san
   await alice.getByTestId('chatx-report-desc').fill(' He sells coins ');
   await alice.getByTestId('chatx-report-submit').click();
   await alice.getByText('Report submitted. Thank you.').waitFor();
-  await alice.getByRole('button', { name: 'OK' }).click();
+  await alice.getByRole('button', { name: 'OK', exact: true }).click();
   expect(sandbox.world.reports.all().map(({ content }) => content)).toMatchObject([
     { reason: 'OTHER', description: 'He sells coins', contentSnapshot: 'Buy my coins' },
   ]);
