@@ -118,7 +118,8 @@ export const test = base.extend<Fixtures>({
     const devices: { close(): Promise<void> }[] = [];
     const faults: string[] = [];
     await use(async (handle) => {
-      const device = await browser.newContext({ baseURL, hasTouch: true });
+      // As sharp as a phone's screen, so that codes can be read from it.
+      const device = await browser.newContext({ baseURL, hasTouch: true, deviceScaleFactor: 2 });
       devices.push(device);
       const page = await device.newPage();
       page.on('pageerror', (error) => faults.push(error.stack ?? error.message));

@@ -6,6 +6,7 @@ import { merchantId } from '../sandbox/seed/merchants';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf, idOf } from '../sandbox/world/ids';
+import { holdingOf } from '../sandbox/world/wallets';
 import { expect, test } from './fixtures';
 
 test.slow(); // people sign in, and wait for news
@@ -194,4 +195,30 @@ test('a payment is announced once, also one that came while the page was covered
   await expect(notice).toBeHidden();
   await pay(cafe, 750);
   await expectNotice('7.50');
+});
+
+test('a customer scans the code of a shop and pays, and the shop hears of it', async ({
+  page,
+  signIn,
+  openFor,
+  sandbox,
+}) => {
+  const balance = () => holdingOf(sandbox.world, cafe, espresso).cents;
+  const before = balance();
+  const mia = await openFor('mia');
+  await mia.goto('/receive');
+  await mia.getByTestId('receive-account').click();
+  await mia.getByTestId('receive-account-picker-scroll').getByText('Corner Cafe').click();
+  await expect(mia.getByTestId('receive-account')).toContainText('Main wallet');
+
+  await signIn('alice');
+  await page.goto('/scan');
+  await holdPicture(page, mia.getByRole('img', { name: 'Scan to pay me' }));
+  await page.getByTestId('consumer-send-confirm-amount-stepper-increment').click();
+  await page.getByTestId('consumer-send-confirm-action').click();
+  await page.getByRole('button', { name: 'Confirm send' }).click();
+  await page.getByTestId('payment-pin-hidden-input').fill('123456');
+
+  await expect(mia.getByTestId('receive-payment')).toContainText('2.50');
+  expect(balance()).toBe(before + 250);
 });
