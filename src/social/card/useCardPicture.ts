@@ -9,11 +9,10 @@ import { systemAlert } from '@/platform/systemAlert';
 import { temporaryFiles } from '@/platform/temporaryFiles';
 import { takeViewPicture } from '@/platform/viewPicture';
 
+import { sharePicture } from '../sharePicture';
+
 const WIDTH_PX = 1080;
 const FILE_NAME = 'tavrin-card.png';
-
-// The app that a picture was shared with may still be reading it; the next one that is shared deletes it.
-let shared: string | undefined;
 
 /** The user's card as a picture, for the photo library and for other apps. */
 export function useCardPicture(card: RefObject<View | null>) {
@@ -40,10 +39,7 @@ export function useCardPicture(card: RefObject<View | null>) {
   async function share() {
     const picture = await take();
     if (!(await fileSharing.isAvailable())) return addToLibrary(async () => picture);
-    if (shared) temporaryFiles.deleteFile(shared);
-    shared = picture;
-    const title = t('chatx.shareMyQrCard');
-    await fileSharing.share({ uri: picture, mimeType: 'image/png', fileName: FILE_NAME, title });
+    await sharePicture(picture, FILE_NAME, t('chatx.shareMyQrCard'));
   }
 
   /** Without an answer the share sheet has said it all. */

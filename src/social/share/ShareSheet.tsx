@@ -1,0 +1,120 @@
+import { useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import { GhostButton } from '@/ui/Button';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import type { ShareContent } from '../public/shareContent';
+import { SharePicker } from './SharePicker';
+import { SharePreview } from './SharePreview';
+import { FriendStrip, GroupStrip } from './ShareStrips';
+import { ShareTile } from './ShareTile';
+import { useShareTargets } from './useShareTargets';
+import { useSharing } from './useSharing';
+
+type Props = { content: ShareContent; isOpen: () => boolean; onClose: () => void };
+
+/** What stands in the open share panel. */
+export function ShareSheet({ content, isOpen, onClose }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const targets = useShareTargets();
+  const sharing = useSharing({ content, recentsKey: targets.recentsKey, isOpen, onClose });
+  const [isPicking, setPicking] = useState(false);
+  const [isPosterReady, setPosterReady] = useState(!content.imageUrl);
+  const preview = useRef<View>(null);
+
+  const sendFailed = sharing.failed === 'sending' && (
+    <AppText role="alert" preset="footnote" style={styles.error}>
+      {t('chatx.sendFailed')}
+    </AppText>
+  );
+  if (isPicking) {
+    return (
+      <>
+        {sendFailed}
+        <SharePicker targets={targets} sharing={sharing} onBack={() => setPicking(false)} />
+      </>
+    );
+  }
+  const icon = { size: 26, color: colors.text };
+  return (
+    <>
+      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+        <SharePreview
+          card={preview}
+          content={content}
+          onDrawn={() => setPosterReady(true)}
+          onPress={sharing.openContent}
+        />
+        {sharing.failed === 'favorite' && (
+          <AppText role="alert" preset="footnote" style={styles.error}>
+            {t('chatx.actionFailed')}
+          </AppText>
+        )}
+        {sendFailed}
+        <GroupStrip targets={targets} sharing={sharing} />
+        <FriendStrip targets={targets} sharing={sharing} onMore={() => setPicking(true)} />
+        <View style={styles.channels}>
+          <ShareTile
+            testID="share-ch-friend"
+            label={t('share.toFriend')}
+            picture={<AppIcon name="person-add" {...icon} />}
+            disabled={sharing.isBusy}
+            onPress={() => setPicking(true)}
+          />
+          <ShareTile
+            testID="share-ch-ledger"
+            label={t('share.toLedger')}
+            picture={<AppIcon name="chat-square" {...icon} />}
+            disabled={sharing.isBusy}
+            onPress={sharing.postToLedger}
+          />
+          <ShareTile
+            testID="share-ch-more"
+            label={t('share.more')}
+            picture={<AppIcon name="share" {...icon} />}
+            disabled={sharing.isBusy}
+            onPress={sharing.shareWithApps}
+          />
+          <ShareTile
+            testID="share-ch-poster"
+            label={t('share.poster')}
+            picture={<AppIcon name="share" {...icon} />}
+            disabled={sharing.isBusy || !isPosterReady}
+            isBusy={sharing.way === 'poster'}
+            onPress={() => sharing.sharePoster(preview)}
+          />
+          {content.kind !== 'profile' && (
+            <ShareTile
+              testID="share-ch-favorite"
+              label={t('share.favorite')}
+              picture={<AppText style={styles.star}>★</AppText>}
+              disabled={sharing.isBusy}
+              isBusy={sharing.way === 'favorite'}
+              onPress={sharing.saveAsFavorite}
+            />
+          )}
+        </View>
+      </ScrollView>
+      <GhostButton
+        testID="share-cancel"
+        label={t('common.cancel')}
+        onPress={onClose}
+        style={styles.cancel}
+      />
+    </>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  content: { gap: spacing.md, paddingVertical: spacing.xs },
+  error: { textAlign: 'center', paddingHorizontal: spacing.lg, color: colors.dangerText },
+  channels: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, paddingHorizontal: 16 },
+  star: { fontSize: 26, lineHeight: 32 },
+  cancel: { marginTop: spacing.sm, marginHorizontal: 16, width: 'auto' },
+}));

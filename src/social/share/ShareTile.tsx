@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, Pressable, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '@/ui/AppText';
+import { FORM_CONTENT_MAX_WIDTH } from '@/ui/AppWindow';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+const SIDE_PADDING = 16;
+const TILES_IN_A_ROW = 4;
+const PICTURE_SIZE = 48;
+
+function useTileWidth() {
+  const window = useWindowDimensions();
+  const { left, right } = useSafeAreaInsets();
+  const sheetWidth = Math.min(FORM_CONTENT_MAX_WIDTH, window.width - left - right);
+  return Math.max(1, sheetWidth - 2 * SIDE_PADDING) / TILES_IN_A_ROW;
+}
+
+type Props = {
+  label: string;
+  /** What a screen reader says in place of the label. */
+  spokenLabel?: string;
+  picture: ReactNode;
+  isBusy?: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+  testID: string;
+};
+
+/** A picture with a name under it; four of them fill the width of the panel. */
+export function ShareTile({
+  label,
+  spokenLabel = label,
+  picture,
+  isBusy,
+  disabled,
+  onPress,
+  testID,
+}: Props) {
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const width = useTileWidth();
+  return (
+    <Pressable
+      testID={testID}
+      role="button"
+      aria-label={spokenLabel}
+      aria-busy={isBusy}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.tile,
+        { width },
+        pressed && styles.pressed,
+        disabled && !isBusy && styles.disabled,
+      ]}
+    >
+      <View style={styles.picture}>
+        {isBusy ? <ActivityIndicator color={colors.accent} /> : picture}
+      </View>
+      <AppText preset="caption" numberOfLines={2} style={styles.label}>
+        {label}
+      </AppText>
+    </Pressable>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  tile: { alignItems: 'center', gap: spacing.xs, padding: spacing.xs },
+  picture: {
+    width: PICTURE_SIZE,
+    height: PICTURE_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  label: { textAlign: 'center', color: colors.text },
+  pressed: { opacity: 0.6 },
+  disabled: { opacity: 0.35 },
+}));
