@@ -90,7 +90,7 @@ type Way = (typeof ways)[number];
 async function fillForm(page: Page, { to, parameters }: Way) {
   await page.goto(`/transfer?${new URLSearchParams({ recipient: to, ...parameters })}`);
   await page.getByTestId('consumer-transfer-card-selector').click();
-  await page.getByTestId(`consumer-transfer-card-${tokenAddress('cafeGift')}`).click();
+  await page.getByRole('radio', { name: CARD }).click();
   await expect(page.getByTestId('consumer-transfer-card-selector')).toContainText(CARD);
   await page.getByTestId('consumer-transfer-amount-input').fill(AMOUNT);
 }

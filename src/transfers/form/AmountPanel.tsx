@@ -18,6 +18,7 @@ type Props = PropsWithChildren<{
   disabled: boolean;
   /** Stands before "-amount-stepper" and "-amount-input". */
   testID: string;
+  onFocus?: () => void;
   onBlur?: () => void;
 }>;
 
@@ -32,6 +33,7 @@ export function AmountPanel({
   onChangeQuantity,
   disabled,
   testID,
+  onFocus,
   onBlur,
   children,
 }: Props) {
@@ -52,6 +54,7 @@ export function AmountPanel({
           placeholder={placeholder}
           value={amount}
           onChangeText={onChangeAmount}
+          onFocus={onFocus}
           onBlur={onBlur}
           editable={!disabled}
         />

@@ -1,5 +1,5 @@
-import { type PropsWithChildren, useRef } from 'react';
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { type PropsWithChildren, type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { KeyboardAvoidingView, ScrollView, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { goBack } from '@/platform/navigation';
@@ -9,6 +9,7 @@ import { type Feedback, FeedbackCard } from '@/ui/form/FeedbackCard';
 import { SubmitButton, type SubmitButtonProps } from '@/ui/form/SubmitButton';
 import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
 
 type FooterProps = {
   /** Leads to the payments of before. */
@@ -22,6 +23,8 @@ type PageProps = PropsWithChildren<{
   feedback?: Feedback;
   feedbackTestID: string;
   action: SubmitButtonProps;
+  /** For pages that scroll by themselves, too. */
+  scrollRef?: RefObject<ScrollView | null>;
 }> &
   FooterProps;
 
@@ -32,10 +35,19 @@ export function PaymentPage({
   feedbackTestID,
   link,
   action,
+  scrollRef,
   children,
 }: PageProps) {
   const styles = useStyles();
-  const scroll = useRef<ScrollView>(null);
+  const ownScrollRef = useRef<ScrollView>(null);
+  const scroll = scrollRef ?? ownScrollRef;
+
+  // What came of the press stands at the end, under the edge of most phones.
+  const showFeedback = () => {
+    if (feedback) scroll.current?.scrollToEnd();
+  };
+  useEffect(showFeedback, [feedback, scroll]); // may take the room of the one before
+
   return (
     <View style={styles.page}>
       <NavBar material="chrome" title={title} onBack={goBack} />
@@ -43,8 +55,7 @@ export function PaymentPage({
         <ScrollView
           ref={scroll}
           keyboardShouldPersistTaps="handled"
-          // What came of the press stands at the end, under the edge of most phones.
-          onContentSizeChange={() => feedback && scroll.current?.scrollToEnd()}
+          onContentSizeChange={showFeedback}
           contentContainerStyle={styles.content}
         >
           {children}
@@ -70,20 +81,27 @@ export function PaymentFooter({ link, action }: FooterProps) {
 
 type SectionProps = PropsWithChildren<{
   label: string;
+  /** Buttons at the end of its line. */
+  actions?: ReactNode;
   /** Stands under the panel. */
   hint?: string;
   /** Of the panel. */
   testID?: string;
+  /** Tells where in the page it stands. */
+  onLayout?: ViewProps['onLayout'];
 }>;
 
 /** One subject of the form: a panel under its name. */
-export function PaymentSection({ label, hint, testID, children }: SectionProps) {
+export function PaymentSection({ label, actions, hint, testID, onLayout, children }: SectionProps) {
   const styles = useStyles();
   return (
-    <View style={styles.section}>
-      <AppText role="heading" preset="footnote" style={styles.muted}>
-        {label}
-      </AppText>
+    <View onLayout={onLayout} style={styles.section}>
+      <View style={[styles.labelLine, actions !== undefined && styles.withActions]}>
+        <AppText role="heading" preset="footnote" style={styles.muted}>
+          {label}
+        </AppText>
+        {actions}
+      </View>
       <View testID={testID} style={styles.panel}>
         {children}
       </View>
@@ -117,6 +135,8 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
   content: { padding: spacing.lg, gap: spacing.xl },
   section: { gap: spacing.sm },
+  labelLine: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  withActions: { minHeight: minTouchTarget(), marginVertical: -spacing.sm },
   panel: { borderRadius: radius.lg, overflow: 'hidden', backgroundColor: colors.surface },
   centred: { textAlign: 'center' },
   muted: { color: colors.textMuted },

@@ -11,6 +11,7 @@ type Props = {
   onChangeText: (text: string) => void;
   editable: boolean;
   autoFocus?: boolean;
+  onFocus?: () => void;
   /** Other ways to name somebody. */
   buttons?: ReactNode;
   testID: string;

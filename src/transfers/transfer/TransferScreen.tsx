@@ -1,9 +1,7 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
-
 import { useTextParameters } from '@/platform/useTextParameters';
 
 import { useAccountScreenGuard } from '../form/useAccountScreenGuard';
+import { useVisitNumber } from '../form/useVisitNumber';
 import { readTransferRoute } from './rules/transferRoute';
 import { TransferPage } from './TransferPage';
 import { useKeptForm } from './useKeptForm';
@@ -17,18 +15,6 @@ export function TransferScreen() {
   const route = readTransferRoute(useTextParameters<'/transfer'>());
   const kept = useKeptForm(route);
   const isOpen = useAccountScreenGuard();
-  const visit = useVisitCount();
+  const visit = useVisitNumber();
   return <TransferPage key={`${route.key} ${visit}`} {...{ route, kept, isOpen }} />;
-}
-
-function useVisitCount() {
-  const [count, setCount] = useState(0);
-  const isReturn = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      if (isReturn.current) setCount((former) => former + 1);
-      isReturn.current = true;
-    }, []),
-  );
-  return count;
 }

@@ -13,6 +13,7 @@ import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecision
 import { CardPicker } from './cards/CardPicker';
 import type { TransferPayment } from './payment/useTransferPayment';
 import { ContactPicker } from './recipient/ContactPicker';
+import { balanceAfter, formKeyOf, isCounted, isFriendTransfer } from './rules/describeTransfer';
 import { usePayerName } from './source/SourceWalletRow';
 import { SourceWalletPicker } from './source/SourceWalletPicker';
 import type { useSourceWallet } from './source/useSourceWallet';
@@ -34,7 +35,7 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const payerName = usePayerName(form);
-  const { feedback, setFeedback, sheet, walletPayment, chatTransfer, merchantPayment } = payment;
+  const { sheet, walletPayment, chatTransfer, merchantPayment } = payment;
   const { card, wallet, recipient } = form;
   if (!isFocused) return null;
 
@@ -48,10 +49,9 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
     const isPersonal = code.kind === 'tavrin' && code.type === 'user_receive';
     const address =
       code.kind === 'evm_address' ? code.address : isPersonal && code.payload.walletAddress;
-    if (address) form.setRecipient(address);
-    setFeedback(
-      address ? null : { title: t('scan.invalidQRFormat'), message: t('send.invalidAddress') },
-    );
+    if (!address) return payment.showFault('scan.invalidQRFormat', t('send.invalidAddress'));
+    payment.clearFeedback();
+    form.setRecipient(address);
   }
 
   return (
@@ -60,20 +60,19 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
       <CardPicker visible={openWindow === 'cards'} form={form} onClose={onClose} />
       <SourceWalletPicker {...sourcePicker} />
       <ContactPicker
-        visible={typeof openWindow === 'object' && openWindow?.contactsFor === form.key}
-        {...{ form, feedback, onClose }}
-        onFeedback={setFeedback}
+        visible={typeof openWindow === 'object' && openWindow?.contactsFor === formKeyOf(form)}
+        {...{ form, payment, onClose }}
       />
       <WalletTransferDecisionSheet {...walletPayment.decisionSheet} />
       <PaymentConfirmSheet
-        mode={form.isFriendTransfer ? 'transfer' : 'payment'}
-        quantity={form.isCounted}
+        mode={isFriendTransfer(form) ? 'transfer' : 'payment'}
+        quantity={isCounted(form)}
         visible={sheet.visible}
         amount={form.amount}
         symbol={card?.symbol ?? ''}
         cardName={card?.name ?? ''}
         merchantName={card?.merchantName ?? ''}
-        balanceAfter={form.balanceAfter}
+        balanceAfter={balanceAfter(form)}
         payerName={payerName}
         sourceAddress={sheet.draft?.sourceAddress ?? wallet.session?.walletAddress}
         recipientAddress={sheet.draft?.targetAddress ?? recipient}

@@ -1,22 +1,26 @@
 import { useRef } from 'react';
-import type { ScrollView, View } from 'react-native';
+import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
 const KEYBOARD_MS = 150;
 const MARGIN = 16;
 
-/** Scrolls a field to the top of its form once the keyboard has come up. */
+/** Scrolls a page so that somebody sees what they type once the keyboard has come up. */
 export function useFieldReveal() {
   const scrollRef = useRef<ScrollView>(null);
-  const contentRef = useRef<View>(null);
-
-  function reveal(field: View | null) {
+  const reveal = (top: number) =>
     setTimeout(() => {
-      const content = contentRef.current;
-      if (!field || !content) return; // the page is gone
-      field.measureLayout(content, (_x, top) =>
-        scrollRef.current?.scrollTo({ y: Math.max(0, top - MARGIN), animated: true }),
-      );
+      scrollRef.current?.scrollTo({ y: Math.max(0, top - MARGIN), animated: true });
     }, KEYBOARD_MS);
-  }
-  return { scrollRef, contentRef, reveal };
+  return { scrollRef, reveal };
+}
+
+/** For a section of such a page: `<PaymentSection onLayout={onLayout}>`, and in it `reveal(getTop())`. */
+export function useSectionTop() {
+  const top = useRef(0);
+  return {
+    getTop: () => top.current,
+    onLayout({ nativeEvent }: LayoutChangeEvent) {
+      top.current = nativeEvent.layout.y;
+    },
+  };
 }

@@ -1,20 +1,19 @@
 import { useState } from 'react';
 
-import { formatStoredCentsAmount, normalizeDisplayAmountToFixedDecimals } from '@/i18n/amounts';
+import { normalizeDisplayAmountToFixedDecimals } from '@/i18n/amounts';
 
-import { NOTE_MAX_LENGTH, storedCents, WHOLE_UNIT_ONLY_TOKEN_TYPES } from '../form/amountRules';
+import { NOTE_MAX_LENGTH, storedCents } from '../form/amountRules';
 import type { TransferCard } from '../form/transferCard';
+import { useAddressLookup } from '../form/useAddressLookup';
 import { useTransferAmount } from '../form/useTransferAmount';
 import { useTransferCards } from '../form/useTransferCards';
-import { chooseCard, isTokenMissing } from './cards/chooseCard';
+import { chooseCard } from './cards/chooseCard';
 import { useTransferWallet } from './cards/useTransferWallet';
-import { useAddressLookup } from '../form/useAddressLookup';
-import { isWalletOf } from './rules/chatFriend';
-import { exceedsBalance, type Transfer } from './rules/judgeTransfer';
+import type { Transfer } from './rules/judgeTransfer';
 import type { TransferRoute } from './rules/transferRoute';
 import type { KeptForm } from './useKeptForm';
 
-/** The form as it is filled in, and what changes it. */
+/** The form as it is filled in, and what changes it. `rules/` says what follows from it. */
 export function useTransferForm(route: TransferRoute, kept: KeptForm) {
   const wallet = useTransferWallet();
   const [chosen, setChosen] = useState<TransferCard | null>(null);
@@ -24,6 +23,10 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
   const issuersWallet = chosen?.merchantWalletAddress ?? '';
   const recipient = (origin === 'DEFAULT_ISSUER' ? issuersWallet : kept.recipient).trim();
   const { lookup, lookAgain } = useAddressLookup(recipient);
+  /** A recipient who was chosen once more gets another look, for example after a failed one. */
+  const checkAgain = (next: string) => {
+    if (next === recipient) void lookAgain();
+  };
 
   const { cards, groupedPayableCards, recipientMerchant } = useTransferCards({
     assets: wallet.assets,
@@ -48,48 +51,11 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
     kept.amount,
   );
 
-  const transfer: Transfer = {
-    ...{ route, cards, card, amount, recipient, origin, lookup },
-    merchant: recipientMerchant,
-  };
-  const cents = storedCents(amount);
-  const balance = storedCents(card?.balance || '0');
-  const rest = exceedsBalance(transfer) ? BigInt(0) : (balance ?? BigInt(0)) - (cents ?? BigInt(0));
-  /** A recipient who was chosen once more gets another look, for example after a failed one. */
-  const checkAgain = (next: string) => {
-    if (next === recipient) void lookAgain();
-  };
-  const { chat } = route;
-  const friend = { userId: chat?.peerUserId, walletAddress: recipient };
-
+  const merchant = recipientMerchant;
+  const transfer: Transfer = { route, cards, card, amount, recipient, origin, lookup, merchant };
   return {
     ...transfer,
     wallet,
-    /** Changes with everything that a payment depends on; 1.5 and 1.50 are the same. */
-    key: JSON.stringify([
-      card && [card.contractAddress, card.contextId, card.balance, card.usagePrice, card.faceValue],
-      recipient.toLowerCase(),
-      origin,
-      cents === null ? null : String(cents),
-      recipientMerchant?.id ?? null,
-      route.key,
-    ]),
-
-    isTokenMissing: wallet.phase === 'ready' && isTokenMissing(cards, card, route),
-    /** The Token moves in pieces, not in amounts. */
-    isCounted: card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type),
-    /** Money for a friend, which can carry a note; everything else reads as a payment. */
-    isFriendTransfer: Boolean(chat?.peerUserId) && !chat?.isGift && !recipientMerchant,
-    isPersonalSource: !card || card.contextId === 'personal',
-    balanceAfter:
-      cents === null || balance === null
-        ? card?.balance || '0'
-        : formatStoredCentsAmount(String(rest)),
-    /** Null as long as it isn't certain whose wallet it is, or that it is the friend's. */
-    recipientOwner:
-      lookup.phase === 'found' && (!chat || isWalletOf(lookup.info.owner, friend))
-        ? (lookup.info.owner ?? null)
-        : null,
 
     cardGroups: groupedPayableCards,
     cardSearch,
@@ -100,22 +66,22 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
       if (origin === 'DEFAULT_ISSUER') checkAgain(next.merchantWalletAddress);
     },
 
+    quantity,
     setAmount,
     /** 1.5 → 1.50; what is no amount stays as it is. */
     completeAmount() {
-      if (cents !== null && cents > BigInt(0)) {
-        setAmount(normalizeDisplayAmountToFixedDecimals(amount));
-      }
+      const isAmount = (storedCents(amount) ?? 0) > 0;
+      if (isAmount) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
     },
-    quantity,
 
-    note: kept.note,
-    setNote: (text: string) => kept.setNote([...text].slice(0, NOTE_MAX_LENGTH).join('')),
     setRecipient(text: string) {
       const line = text.replace(/[\r\n]+/g, '');
       kept.setRecipient(line);
       checkAgain(line.trim());
     },
+
+    note: kept.note,
+    setNote: (text: string) => kept.setNote([...text].slice(0, NOTE_MAX_LENGTH).join('')),
   };
 }
 

@@ -2,37 +2,31 @@ import type { TextKey, Translate } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { getApiErrorCode } from '@/services/api/apiError';
 
-/** What the page says about a payment that wasn't made, or of which nobody knows. */
-export type Feedback = { title: string; message: string };
+/** Null when nothing needs saying. */
+type Fault = [title: TextKey, message: string] | null;
 
-type Texts = { [code: string]: readonly [title: TextKey, message: TextKey] | null | undefined };
-
-/** Codes that the table doesn't name say only that somebody should look. Null: nothing needs saying. */
-const walletTexts: Texts = {
+/** The other codes say only that somebody should look. */
+const walletTexts: { [code: string]: TextKey | null | undefined } = {
   AUTHORIZATION_CANCELLED: null,
   WORKFLOW_CHANGED: null,
   SESSION_CHANGED: null,
   ENVIRONMENT_CHANGED: null,
   UNRESOLVED_INTENT: null,
-  INTENT_STORAGE_INVALID: ['walletTransfer.pending', 'walletTransfer.storageUnavailable'],
-  SECURITY_STATUS_UNAVAILABLE: ['walletTransfer.pending', 'scan.securityCheckUnavailable'],
-  PAYMENT_PIN_LOCKED: ['walletTransfer.pending', 'paymentErrors.pinLocked'],
+  INTENT_STORAGE_INVALID: 'walletTransfer.storageUnavailable',
+  SECURITY_STATUS_UNAVAILABLE: 'scan.securityCheckUnavailable',
+  PAYMENT_PIN_LOCKED: 'paymentErrors.pinLocked',
 };
 
-/** After a payment from the wallet, whose record tells more. */
-export function walletPaymentFault(t: Translate, error: unknown): Feedback | null {
+/** After a payment from the wallet: its record tells the rest. */
+export function walletPaymentFault(t: Translate, error: unknown): Fault {
   const code = getApiErrorCode(error);
-  const title = t('walletTransfer.pending');
-  if (!code) {
-    const words = wordsOf(error);
-    return { title, message: getLocalizedApiErrorMessage(t, words, 'walletTransfer.pending') };
-  }
-  const texts = walletTexts[code];
-  if (texts === null) return null;
-  return { title, message: t(texts?.[1] ?? 'walletTransfer.pending') };
+  const title = 'walletTransfer.pending';
+  if (!code) return [title, getLocalizedApiErrorMessage(t, wordsOf(error), title)];
+  const message = walletTexts[code];
+  return message === null ? null : [title, t(message ?? title)];
 }
 
-const chatTexts: Texts = {
+const chatTexts: { [code: string]: [title: TextKey, message: TextKey] | null | undefined } = {
   AUTHORIZATION_CANCELLED: null,
   SESSION_CHANGED: null,
   ACCEPTANCE_UNCERTAIN: ['directTransfer.submittedTitle', 'directTransfer.uncertain'],
@@ -43,11 +37,10 @@ const chatTexts: Texts = {
   PAYMENT_PIN_LOCKED: ['scan.payFailed', 'paymentErrors.pinLocked'],
 };
 
-/** After a payment in a chat. Here a refusal is final, and is told in the server's words. */
-export function chatPaymentFault(t: Translate, error: unknown): Feedback | null {
+/** After a payment in a chat: a refusal is final there, and is told in the server's words. */
+export function chatPaymentFault(t: Translate, error: unknown): Fault {
   const texts = chatTexts[getApiErrorCode(error) ?? ''];
   if (texts === null) return null;
-  if (texts) return { title: t(texts[0]), message: t(texts[1]) };
-  const message = getLocalizedApiErrorMessage(t, wordsOf(error), 'scan.payFailedHint');
-  return { title: t('scan.payFailed'), message };
+  if (texts) return [texts[0], t(texts[1])];
+  return ['scan.payFailed', getLocalizedApiErrorMessage(t, wordsOf(error), 'scan.payFailedHint')];
 }

@@ -19,7 +19,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { isAddress, shortAddress } from '../../form/recipientRules';
-import type { Feedback } from '../payment/paymentFault';
+import type { TransferPayment } from '../payment/useTransferPayment';
 import { isWalletOf } from '../rules/chatFriend';
 import type { TransferForm } from '../useTransferForm';
 
@@ -37,13 +37,12 @@ async function listPayees(): Promise<Payee[]> {
 type Props = {
   visible: boolean;
   form: TransferForm;
-  feedback: Feedback | null;
-  onFeedback: (feedback: Feedback | null) => void;
+  payment: Pick<TransferPayment, 'feedback' | 'showFault' | 'clearFeedback'>;
   onClose: () => void;
 };
 
 /** Pays a friend: in the chat with them where that is possible, or else to their wallet. */
-export function ContactPicker({ visible, form, feedback, onFeedback, onClose }: Props) {
+export function ContactPicker({ visible, form, payment, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const check = useAction();
@@ -52,12 +51,12 @@ export function ContactPicker({ visible, form, feedback, onFeedback, onClose }: 
     const { roomId, user } = friend;
     const { card } = form;
     if (!roomId || card?.contextId !== 'personal') {
-      onFeedback(null);
+      payment.clearFeedback();
       form.setRecipient(walletAddress);
       return onClose();
     }
     const refuse = (message: 'send.recipientLookupFailed' | 'directTransfer.recipientMismatch') =>
-      onFeedback({ title: t('scan.payFailed'), message: t(message) });
+      payment.showFault('scan.payFailed', t(message));
     void check.run(
       () => accepted(lookupAddressOwner(walletAddress)),
       ({ owner }) => {
@@ -77,12 +76,9 @@ export function ContactPicker({ visible, form, feedback, onFeedback, onClose }: 
 
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('chatx.contacts')} hasOwnScroll>
-      {feedback && (
+      {payment.feedback && (
         <View style={styles.feedback}>
-          <FeedbackCard
-            testID="wallet-contacts-feedback"
-            feedback={{ tone: 'error', ...feedback }}
-          />
+          <FeedbackCard testID="wallet-contacts-feedback" feedback={payment.feedback} />
         </View>
       )}
       <Payees isBusy={check.isBusy} onChoose={choose} />

@@ -22,12 +22,12 @@ export function SourceWalletRow({ form, isBusy, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const name = usePayerName(form);
-  const { card, wallet, route, merchant, isPersonalSource } = form;
+  const { card, wallet, route, merchant } = form;
   const testID = 'consumer-transfer-source-account';
   const isDisabled = isBusy || !wallet.session;
 
-  if (!isPersonalSource) {
-    const { sourceLogoUrl, merchantName } = card ?? {};
+  if (card && card.contextId !== 'personal') {
+    const { sourceLogoUrl, merchantName } = card;
     return (
       <PaymentAccountRow {...{ testID, name }} imageUrl={sourceLogoUrl} subtitle={merchantName} />
     );

@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { RetryLine } from '@/ui/RetryLine';
+import { themedStyles } from '@/ui/theme';
+
+import { SelectedCardRow } from '../../form/CardRow';
+import { PaymentNote, PaymentSection } from '../../form/PaymentPage';
+import type { TransferForm } from '../useTransferForm';
+import { isTokenMissing } from './chooseCard';
+
+type Props = { form: TransferForm; isBusy: boolean; onOpen: () => void };
+
+const emptyTexts = {
+  loading: 'common.loading',
+  ready: 'send.noCard',
+  failed: 'directTransfer.loadFailed',
+} as const;
+
+/** The card that pays, and why there is none. */
+export function TokenSection({ form, isBusy, onOpen }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { cards, card, wallet, route } = form;
+  return (
+    <PaymentSection
+      testID="consumer-transfer-payment-panel"
+      label={t('send.outgoingToken')}
+      hint={route.request ? undefined : t('send.changeTokenHint')}
+    >
+      <SelectedCardRow
+        testID="consumer-transfer-card-selector"
+        balanceTestID="consumer-transfer-balance"
+        card={card}
+        emptyText={t(emptyTexts[wallet.phase])}
+        showsLogo
+        disabled={route.request !== undefined || isBusy}
+        onPress={onOpen}
+      />
+      {wallet.phase === 'failed' && (
+        <RetryLine
+          testID="consumer-transfer-assets-retry"
+          message={t('directTransfer.loadFailed')}
+          onRetry={wallet.reload}
+        />
+      )}
+      {wallet.phase === 'ready' && isTokenMissing(cards, card, route) && (
+        <View style={styles.note}>
+          <PaymentNote
+            isFault
+            text={t(
+              route.isSourceSwitch ? 'scan.sourceTokenUnavailable' : 'scan.scanTokenUnavailable',
+            )}
+          />
+        </View>
+      )}
+    </PaymentSection>
+  );
+}
+
+const useStyles = themedStyles(({ spacing }) => ({
+  note: { paddingHorizontal: spacing.lg, paddingBottom: spacing.lg },
+}));

@@ -1,0 +1,107 @@
+import { useTranslation } from '@/i18n';
+import { replaceRoute } from '@/platform/navigation';
+
+import type { TransferCard } from '../../form/transferCard';
+import { useWalletPayment } from '../../form/useWalletPayment';
+import type { WalletTransferDraft } from '../../public/walletTransferIntents';
+import { isWalletOf } from '../rules/chatFriend';
+import type { TransferForm } from '../useTransferForm';
+import { chatPaymentFault, walletPaymentFault } from './paymentFault';
+import { useChatTransfer } from './useChatTransfer';
+import type { ShowFault } from './useFeedback';
+import { useMerchantPayment } from './useMerchantPayment';
+
+type Options = { showFault: ShowFault; isOpen: () => boolean };
+
+/** The three ways that a confirmed payment can take, and where each of them ends. */
+export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Options) {
+  const { t } = useTranslation();
+  const walletPayment = useWalletPayment();
+  const chatTransfer = useChatTransfer();
+  const merchantPayment = useMerchantPayment(isOpen);
+  const { wallet, recipient, merchant, lookup, amount, route } = form;
+  const { session } = wallet;
+
+  function payFromWallet(draft: WalletTransferDraft, card: TransferCard) {
+    walletPayment.pay({
+      draft,
+      tokenName: card.name,
+      onStored: ({ idempotencyKey }) =>
+        replaceRoute('/wallet-transfer-recovery', { intentId: idempotencyKey }),
+      onFailed(error) {
+        const fault = walletPaymentFault(t, error);
+        if (fault) showFault(...fault);
+      },
+    });
+  }
+
+  function explainChatFault(error: unknown) {
+    console.error('Failed to submit transfer:', error);
+    const fault = chatPaymentFault(t, error);
+    if (fault) showFault(...fault);
+  }
+
+  function payFriend(card: TransferCard) {
+    const { roomId = '', peerUserId = '', title, isGift } = route.chat ?? {};
+    const friend = { userId: peerUserId, walletAddress: recipient };
+    if (!isWalletOf(lookup.info?.owner, friend)) {
+      return showFault('scan.payFailed', t('directTransfer.recipientMismatch'));
+    }
+    chatTransfer.pay({
+      session,
+      draft: {
+        recipientId: peerUserId,
+        roomId,
+        tokenAddress: card.contractAddress,
+        amount,
+        kind: isGift ? 'GIFT' : 'TRANSFER',
+        note: isGift ? undefined : form.note,
+      },
+      onPaid({ messageState }) {
+        if (messageState === 'SENT') replaceRoute('/chatx', { roomId, title });
+        else showFault('directTransfer.submittedTitle', t('directTransfer.messagePending'));
+      },
+      onAccountChanged() {
+        void wallet.reload();
+        showFault('scan.payFailed', t('directTransfer.accountChanged'));
+      },
+      onFailed: explainChatFault,
+    });
+  }
+
+  function payMerchant(card: TransferCard) {
+    const { peerUserId, isGift } = route.chat ?? {};
+    if (isGift || !peerUserId) {
+      return showFault('scan.payFailed', t('directTransfer.recipientMismatch'));
+    }
+    if (!session || !merchant || card.merchantId !== merchant.id) {
+      return showFault('scan.payFailed', t('scan.tokenMismatch'));
+    }
+    merchantPayment.pay({
+      session,
+      order: {
+        merchantId: merchant.id,
+        tokenAddress: card.contractAddress,
+        amount,
+        targetWalletAddress: recipient,
+        contextId: card.contextId,
+      },
+      symbol: card.symbol,
+      onUnproven: (reason) => showFault('scan.payFailed', t(reason)),
+      onFailed: explainChatFault,
+    });
+  }
+
+  return {
+    isBusy: [walletPayment, chatTransfer, merchantPayment].some((way) => way.isBusy),
+    /** Payments in a chat have no draft before they are confirmed. */
+    pay(card: TransferCard, draft: WalletTransferDraft | null) {
+      if (draft) payFromWallet(draft, card);
+      else if (merchant) payMerchant(card);
+      else payFriend(card);
+    },
+    walletPayment,
+    chatTransfer,
+    merchantPayment,
+  };
+}

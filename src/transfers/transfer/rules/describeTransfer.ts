@@ -1,0 +1,41 @@
+import { formatStoredCentsAmount } from '@/i18n/amounts';
+import type { AddressOwner, Display } from '@/services/api/types';
+
+import { storedCents, WHOLE_UNIT_ONLY_TOKEN_TYPES } from '../../form/amountRules';
+import { isWalletOf } from './chatFriend';
+import { exceedsBalance, type Transfer } from './judgeTransfer';
+
+/** Changes with everything that the payment depends on. 1.5 and 1.50 are the same. */
+export function formKeyOf({ route, card, amount, recipient, origin, merchant }: Transfer): string {
+  const cents = storedCents(amount);
+  return JSON.stringify([
+    card && [card.contractAddress, card.contextId, card.balance, card.usagePrice, card.faceValue],
+    recipient.toLowerCase(),
+    origin,
+    cents === null ? null : String(cents),
+    merchant?.id ?? null,
+    route.key,
+  ]);
+}
+
+/** The Token moves in pieces, which people count. */
+export const isCounted = ({ card }: Transfer): boolean =>
+  card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type);
+
+/** Money for a friend, which can carry a note. Everything else reads as a payment. */
+export const isFriendTransfer = ({ route: { chat }, merchant }: Transfer): boolean =>
+  Boolean(chat?.peerUserId) && !chat?.isGift && !merchant;
+
+export function balanceAfter(transfer: Transfer): Display {
+  const text = transfer.card?.balance || '0';
+  const [cents, balance] = [storedCents(transfer.amount), storedCents(text)];
+  if (cents === null || balance === null) return text;
+  return formatStoredCentsAmount(exceedsBalance(transfer) ? 0 : balance - cents);
+}
+
+/** Undefined as long as nobody knows whose wallet it is, or when it isn't the friend's. */
+export function recipientOwnerOf({ route, recipient, lookup }: Transfer): AddressOwner | undefined {
+  const owner = lookup.info?.owner;
+  const friend = { userId: route.chat?.peerUserId, walletAddress: recipient };
+  return !route.chat || isWalletOf(owner, friend) ? owner : undefined;
+}
