@@ -145,6 +145,33 @@ test('a payment whose answer got lost is not made again by a second try', async 
   await expectPaid(500);
 });
 
+test('a payment during which the session was renewed is not made again', async ({
+  page,
+  openBeforeRenewal,
+  hold,
+  expectPaid,
+}) => {
+  await page.goto('/login');
+  await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+  const renew = await openBeforeRenewal(`/send-confirm?walletAddress=${CAFE}`);
+  await orderTwoCups(page);
+  const payment = await hold(PAYING);
+  await pinField(page).fill(PIN);
+  await payment.arrived();
+  await renew();
+  const quantity = page.getByTestId('consumer-send-confirm-amount-stepper-value');
+  await expect(quantity).toHaveText('0'); // all pages begin anew
+  await payment.letGo();
+  await expectPaid(500);
+
+  await orderTwoCups(page);
+  await expect(record(page)).toContainText('Payment completed');
+  await expectPaid(500);
+});
+
 test('a payment on its way stays with its account when another one is chosen', async ({
   page,
   signIn,

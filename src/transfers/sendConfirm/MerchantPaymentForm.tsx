@@ -45,12 +45,6 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
   );
   const { isBusy } = payment;
 
-  const securityFault: Feedback = {
-    tone: 'error',
-    title: t('scan.payFailed'),
-    message: t('scan.securityCheckUnavailable'),
-    action: { label: t('common.retry'), run: payer.retry },
-  };
   const changeRecipient = (next: SetStateAction<string>) => {
     setRecipient(next);
     setFeedback(undefined);
@@ -61,7 +55,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
       <PaymentPage
         title={t('send.merchantPayTitle')}
         feedbackTestID="consumer-send-confirm-feedback"
-        feedback={payer.hasFailed ? securityFault : feedback}
+        feedback={payer.fault ?? feedback}
         link={{
           testID: 'wallet-transfer-activity',
           label: t('walletTransfer.activity'),

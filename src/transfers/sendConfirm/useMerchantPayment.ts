@@ -14,6 +14,9 @@ import { checkPayment, type MerchantPayment } from './checkPayment';
 
 type Pending = { workflow: string; draft: WalletTransferDraft };
 
+/** With these, as without an answer, it may have been paid all the same. */
+const openCodes = ['ACCEPTANCE_UNCERTAIN', 'SESSION_CHANGED'];
+
 /** The keyboard gets out of the way first. */
 const SHEET_DELAY_MS = 100;
 
@@ -37,8 +40,7 @@ export function useMerchantPayment(
 
   function explain(error: unknown) {
     const code = getApiErrorCode(error);
-    // A request without an answer may have paid all the same.
-    const isOpen = code === null ? isOutcomeUnknown(error) : code === 'ACCEPTANCE_UNCERTAIN';
+    const isOpen = code === null ? isOutcomeUnknown(error) : openCodes.includes(code);
     showFault(
       isOpen ? 'walletTransfer.pending' : 'scan.payFailed',
       code === null

@@ -1,7 +1,10 @@
+import { useMemo } from 'react';
+
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
 import { getConsumerProfile } from '@/services/api/consumer';
+import type { Feedback } from '@/ui/form/FeedbackCard';
 
 /** Who pays, from which wallet. Without the address nothing can be paid. */
 export function usePayer() {
@@ -9,11 +12,24 @@ export function usePayer() {
   const wallet = useLoaded(async ({ walletAddress }) => walletAddress, [], { isFinancial: true });
   const profile = useLoaded(() => accepted(getConsumerProfile()), []);
   const person = profile.phase === 'ready' ? profile.data : undefined;
+
+  const { phase, refresh } = wallet;
+  const fault = useMemo<Feedback | undefined>(
+    () =>
+      phase === 'failed'
+        ? {
+            tone: 'error',
+            title: t('scan.payFailed'),
+            message: t('scan.securityCheckUnavailable'),
+            action: { label: t('common.retry'), run: refresh },
+          }
+        : undefined,
+    [phase, refresh, t],
+  );
   return {
     name: person?.nickname || person?.id || t('asset.personalWallet'),
     avatarUrl: person?.avatarUrl,
     address: wallet.phase === 'ready' ? wallet.data : '',
-    hasFailed: wallet.phase === 'failed',
-    retry: wallet.refresh,
+    fault,
   };
 }
