@@ -2,9 +2,10 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatLocalizedDate } from '@/i18n/dates';
-import { AppText } from '@/ui/AppText';
-import { limitedTimeBadgeStyles } from '@/ui/listStyles';
-import { themedStyles } from '@/ui/theme';
+
+import { AppText } from './AppText';
+import { limitedTimeBadgeStyles } from './listStyles';
+import { themedStyles } from './theme';
 
 const DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 

@@ -9,10 +9,10 @@ import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { ValidUntil } from '@/ui/ValidUntil';
 
 import { TokenArtwork } from '../TokenArtwork';
 import type { AssetRow as Asset } from './favoriteTokens';
-import { ValidUntil } from '../ValidUntil';
 
 const typeIcons: Partial<Record<string, AppIconName>> = {
   STORED_VALUE: 'wallet',

@@ -10,9 +10,10 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { useNameLetters } from '@/ui/nameLetters';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { ValidUntil } from '@/ui/ValidUntil';
 
 import { TokenArtwork } from '../TokenArtwork';
-import { ValidUntil } from '../ValidUntil';
+
 import { NoPicture } from './NoPicture';
 import { openRecommendation } from './openRecommendation';
 import { recommendationImageUrl, recommendationKey, recommendedAsset } from './recommendations';
