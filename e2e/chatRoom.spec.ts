@@ -1,9 +1,9 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
 import { expect } from './fixtures';
-import { addressOf, FRIENDS, test, thread } from './rooms';
+import { addressOf, FRIENDS, openMenu, test, thread } from './rooms';
 
 test.slow(); // every person signs in first
 
@@ -37,18 +37,6 @@ const drawNoise = (page: Page, width: number, height: number) =>
 async function say(page: Page, text: string) {
   await composer(page).fill(text);
   await page.getByTestId('chatx-send').click();
-}
-
-/** Holds the mouse down on a message until its menu opens. */
-async function openMenu(page: Page, message: Locator) {
-  const menu = page.getByTestId('chatx-msg-menu-overlay');
-  await expect(async () => {
-    await page.mouse.up(); // the list moves while messages arrive, and ends a press
-    await message.hover();
-    await page.mouse.down();
-    await expect(menu).toBeVisible({ timeout: 2000 });
-  }).toPass();
-  await page.mouse.up();
 }
 
 test('two friends exchange texts and answers', async ({ openRoom }) => {

@@ -7,7 +7,7 @@ import { addressOf as walletOf } from '../sandbox/world/ids';
 import { matrixUserOf } from '../sandbox/world/rooms';
 import type { Sandbox } from '../sandbox/createSandbox';
 import { expect, tabs } from './fixtures';
-import { addressOf, FRIENDS, test, thread } from './rooms';
+import { addressOf, FRIENDS, openMenu, test, thread } from './rooms';
 
 test.slow(); // every person signs in first
 
@@ -45,6 +45,9 @@ test('a gift is accepted, declined or recalled once, and both sides see it', asy
   await expect(card(bob, accepted)).toContainText('1.5 Token');
   await expect(footer(alice, accepted)).toHaveText('Waiting to be claimed');
 
+  await openMenu(bob, footer(bob, accepted));
+  await bob.keyboard.press('Escape');
+  await expect(footer(bob, accepted)).toHaveText('Accept');
   await footer(bob, accepted).dblclick();
   await expect(footer(bob, accepted)).toHaveText('Accepted');
 
@@ -135,6 +138,9 @@ test('the cards of a room are those of the account that looks at them', async ({
   await page.goto(addressOf(FRIENDS));
   const merchant = page.getByTestId('merchant-card-bubble');
   await expect(merchant).toContainText('What Alice loaded', { timeout: 20_000 });
+  await page.getByTestId('transfer-view-account').last().click();
+  await expect(page).toHaveURL(new RegExp(`expectedUserId=${accountId('alice')}`));
+  await page.goBack();
 
   await page.getByRole('button', { name: 'Back' }).click();
   await tabs(page).getByRole('tab', { name: 'Me', exact: true }).click();

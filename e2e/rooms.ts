@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Locator, Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { directRoomOf } from '../sandbox/world/rooms';
@@ -13,6 +13,18 @@ export const addressOf = (room: Room) =>
   `/chatx?${new URLSearchParams({ title: 'Room', ...room })}`;
 
 export const thread = (page: Page) => page.getByTestId('chatx-thread');
+
+/** Holds the mouse down on a message until its menu opens. */
+export async function openMenu(page: Page, message: Locator) {
+  const menu = page.getByTestId('chatx-msg-menu-overlay');
+  await expect(async () => {
+    await page.mouse.up(); // the list moves while messages arrive, and ends a press
+    await message.hover();
+    await page.mouse.down();
+    await expect(menu).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await page.mouse.up();
+}
 
 /** Opens a room for somebody in a window of their own. */
 type OpenRoom = (handle: string, room: Room) => Promise<Page>;
