@@ -127,7 +127,15 @@ test('the cards of a room are those of the account that looks at them', async ({
   page,
   signIn,
   bend,
+  sandbox,
 }) => {
+  sandbox.world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), {
+    msgtype: 'com.pexor.contact_card',
+    body: 'A card',
+    user_id: 'nobody',
+    nickname: 'Nobody You Know',
+    avatar_url: 'https://spy.example/pixel.png', // `page` fails if it is asked for
+  });
   await bend('POST', 'rules', {
     match: { path: '/consumer/merchants/*', account: 'alice' },
     times: 0,
@@ -138,6 +146,7 @@ test('the cards of a room are those of the account that looks at them', async ({
   await page.goto(addressOf(FRIENDS));
   const merchant = page.getByTestId('merchant-card-bubble');
   await expect(merchant).toContainText('What Alice loaded', { timeout: 20_000 });
+  await expect(page.getByTestId('contact-card-nobody')).toContainText('Nobody You Know');
   await page.getByTestId('transfer-view-account').last().click();
   await expect(page).toHaveURL(new RegExp(`expectedUserId=${accountId('alice')}`));
   await page.goBack();

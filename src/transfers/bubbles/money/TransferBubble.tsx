@@ -27,7 +27,9 @@ type Props = TransferClaim & {
 /** Money that a friend was sent. All that it shows comes from the server, nothing from the message. */
 export function TransferBubble(props: Props) {
   const { operationId, expectedAmountCents, roomId, peerUserId, gift } = props;
-  const claim = JSON.stringify([operationId, expectedAmountCents, roomId, peerUserId, gift]);
+  // As a text, since JSON writes null for an undefined peer, too.
+  const peer = String(peerUserId);
+  const claim = JSON.stringify([operationId, expectedAmountCents, roomId, peer, gift]);
   return <TransferOfMessage key={claim} {...props} />;
 }
 
