@@ -30,8 +30,10 @@ const unitOf = ({ usagePrice, faceValue }: TransferCard) => usagePrice ?? faceVa
 export const hasBrokenUnit = (card: TransferCard) =>
   unitOf(card) !== null && positiveCents(unitOf(card)) === null;
 
-export const exceedsBalance = (card: TransferCard, amount: Display) =>
-  (cents(amount) ?? -1n) > (cents(card.balance) ?? -1n);
+export function exceedsBalance(card: TransferCard, amount: Display): boolean {
+  const [paid, balance] = [cents(amount), cents(card.balance)];
+  return paid !== null && (balance === null || paid > balance);
+}
 
 export function isTooFine(card: TransferCard, amount: Display): boolean {
   const value = positiveCents(amount);
