@@ -6,9 +6,9 @@ import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
 import { PaymentConfirmSheet } from '@/payments/public/PaymentConfirmSheet';
 import { openRoute } from '@/platform/navigation';
-import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import { PaymentPage, PaymentSection } from '../form/PaymentPage';
+import { useFeedback } from '../form/useFeedback';
 import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
 import { balanceAfter, judgeAmount } from './amountChecks';
 import { AmountSection } from './AmountSection';
@@ -25,7 +25,7 @@ import { WhileSeen } from './WhileSeen';
 export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
   const { t } = useTranslation();
   const [recipient, setRecipient] = useState(code.walletAddress);
-  const [feedback, setFeedback] = useState<Feedback>();
+  const { feedback, showFault, clearFeedback } = useFeedback();
   const address = recipient.trim();
 
   const payer = usePayer();
@@ -41,13 +41,13 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
 
   const payment = useMerchantPayment(
     { code, sourceAddress: payer.address, recipient: address, merchant, card, amount },
-    setFeedback,
+    { showFault, clearFeedback },
   );
   const { isBusy } = payment;
 
   const changeRecipient = (next: SetStateAction<string>) => {
     setRecipient(next);
-    setFeedback(undefined);
+    clearFeedback();
   };
 
   return (
@@ -79,7 +79,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
           entry={entry}
           judgement={judgement}
           disabled={isBusy || isFixed}
-          onEdit={() => setFeedback(undefined)}
+          onEdit={clearFeedback}
         />
         <PaymentSection label={t('send.fromAccount')}>
           <PaymentAccountRow
@@ -93,7 +93,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
           recipient={recipient}
           payee={payee}
           onChange={changeRecipient}
-          showFeedback={setFeedback}
+          showFault={showFault}
           isBusy={isBusy}
           autoFocus={code.walletAddress === ''}
         />

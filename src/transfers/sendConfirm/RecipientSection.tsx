@@ -4,7 +4,6 @@ import { type SetStateAction, useState } from 'react';
 import { useTranslation } from '@/i18n';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
 import { clipboard } from '@/platform/clipboard';
-import type { Feedback } from '@/ui/form/FeedbackCard';
 import { RetryLine } from '@/ui/RetryLine';
 
 import { openMerchantPayment } from '../form/openScannedPayment';
@@ -12,6 +11,7 @@ import { PaymentSection } from '../form/PaymentPage';
 import { RecipientButton, RecipientField } from '../form/RecipientField';
 import { isAddress, shortAddress } from '../form/recipientRules';
 import { ScannerWindow } from '../form/ScannerPage';
+import type { ShowFault } from '../form/useFeedback';
 import type { Payee } from './usePayee';
 import { UserAddressDialog } from './UserAddressDialog';
 import { WhileSeen } from './WhileSeen';
@@ -20,7 +20,7 @@ type Props = {
   recipient: string;
   payee: Payee;
   onChange: (recipient: SetStateAction<string>) => void;
-  showFeedback: (feedback: Feedback) => void;
+  showFault: ShowFault;
   isBusy: boolean;
   autoFocus: boolean;
 };
@@ -92,7 +92,7 @@ function AddressEntry({
   recipient,
   onChange,
   onUserScanned,
-  showFeedback,
+  showFault,
   isBusy,
   autoFocus,
 }: EntryProps) {
@@ -105,11 +105,7 @@ function AddressEntry({
     if (isAddress(text)) {
       onChange((present) => (present === recipient ? text : present));
     } else if (text !== '') {
-      showFeedback({
-        tone: 'error',
-        title: t('scan.payFailed'),
-        message: t('send.invalidAddress'),
-      });
+      showFault('scan.payFailed', t('send.invalidAddress'));
     }
   }
 
@@ -123,11 +119,7 @@ function AddressEntry({
     if (code.kind === 'tavrin' && code.type === 'user_receive') {
       return onUserScanned(code.payload.walletAddress);
     }
-    showFeedback({
-      tone: 'error',
-      title: t('scan.invalidQRFormat'),
-      message: t('send.invalidAddress'),
-    });
+    showFault('scan.invalidQRFormat', t('send.invalidAddress'));
   }
 
   return (

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
-import { type TextKey, useTranslation } from '@/i18n';
+import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useSettled } from '@/loading/useSettled';
 import { openRoute } from '@/platform/navigation';
 import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
-import type { Feedback } from '@/ui/form/FeedbackCard';
 
+import type { useFeedback } from '../form/useFeedback';
 import { useWalletPayment } from '../form/useWalletPayment';
 import type { WalletTransferDraft } from '../public/walletTransferIntents';
 import { checkPayment, type MerchantPayment } from './checkPayment';
@@ -23,7 +23,7 @@ const SHEET_DELAY_MS = 100;
 /** From the press on the button to the payment: the checks, the question, the payment itself. */
 export function useMerchantPayment(
   form: MerchantPayment,
-  showFeedback: (feedback?: Feedback) => void,
+  { showFault, clearFeedback }: Pick<ReturnType<typeof useFeedback>, 'showFault' | 'clearFeedback'>,
 ) {
   const { t } = useTranslation();
   const { pay, ...payment } = useWalletPayment();
@@ -34,9 +34,6 @@ export function useMerchantPayment(
   const { recipient, merchant, card, amount } = form;
   const workflow = JSON.stringify([recipient, merchant?.merchantId, card?.contractAddress, amount]);
   if (pending && pending.workflow !== workflow) setPending(null);
-
-  const showFault = (title: TextKey, message: string) =>
-    showFeedback({ tone: 'error', title: t(title), message });
 
   function explain(error: unknown) {
     const code = getApiErrorCode(error);
@@ -56,7 +53,7 @@ export function useMerchantPayment(
 
     handlePay() {
       Keyboard.dismiss();
-      showFeedback();
+      clearFeedback();
       const checked = checkPayment(form);
       if ('draft' in checked) return setPending({ workflow, draft: checked.draft });
       const { title, message, values } = checked.fault;

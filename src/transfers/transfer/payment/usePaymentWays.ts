@@ -8,7 +8,7 @@ import { isWalletOf } from '../rules/chatFriend';
 import type { TransferForm } from '../useTransferForm';
 import { chatPaymentFault, walletPaymentFault } from './paymentFault';
 import { useChatTransfer } from './useChatTransfer';
-import type { ShowFault } from './useFeedback';
+import type { ShowFault } from '../../form/useFeedback';
 import { useMerchantPayment } from './useMerchantPayment';
 
 type Options = { showFault: ShowFault; isOpen: () => boolean };

@@ -10,7 +10,7 @@ import { formKeyOf } from '../rules/describeTransfer';
 import { draftTransfer } from '../rules/draftTransfer';
 import { findFault } from '../rules/judgeTransfer';
 import type { TransferForm } from '../useTransferForm';
-import { useFeedback } from './useFeedback';
+import { useFeedback } from '../../form/useFeedback';
 import { usePaymentWays } from './usePaymentWays';
 
 /** What the person is asked to confirm. */
