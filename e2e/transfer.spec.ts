@@ -258,3 +258,57 @@ test('a scanned code fills in the form, or opens the page that it asks for', asy
   await page.goBack();
   await expect(recipient).toContainText('Dave Okafor');
 });
+
+test.describe('a merchant who is paid from a chat', () => {
+  const [, , , merchant] = ways;
+
+  test('gets nothing for a PIN whose payment was given up', async ({
+    page,
+    signIn,
+    hold,
+    payments,
+  }) => {
+    await signIn('alice');
+    await fillForm(page, merchant!);
+    await submit(page);
+    await pinField(page).fill('000000');
+    await expect(page.getByText('Incorrect payment PIN')).toBeVisible();
+    await expect(pinField(page)).toHaveValue('');
+    const check = await hold({ path: '/payment-security/pin/verify' });
+    await pinField(page).fill(PIN);
+    await check.arrived();
+    await page.getByRole('button', { name: 'Cancel' }).last().click();
+    await expect(pinField(page)).toBeHidden();
+
+    await submit(page);
+    const answer = page.waitForResponse(/pin\/verify/);
+    await check.letGo();
+    await answer;
+    await expect(pinField(page)).toBeVisible(); // asks for the new payment, which nobody has proved
+    expect(payments()).toEqual([]);
+    await pinField(page).fill(PIN);
+    await merchant!.expectEnd(page);
+    expect(payments()).toHaveLength(1);
+  });
+
+  test('is paid while another page is open, and the receipt follows', async ({
+    page,
+    signIn,
+    hold,
+    payments,
+  }) => {
+    await signIn('alice');
+    await fillForm(page, merchant!);
+    await submit(page);
+    const paying = await hold({ method: 'POST', path: merchant!.paying });
+    await pinField(page).fill(PIN);
+    await paying.arrived();
+    await page.getByTestId('consumer-transfer-recovery').click();
+    await expect(page).toHaveURL(/\/direct-transfer-recovery/);
+    await page.goBack();
+    await expect(page.getByTestId('consumer-transfer-balance')).toBeVisible();
+    await paying.letGo();
+    await merchant!.expectEnd(page);
+    expect(payments()).toHaveLength(1);
+  });
+});

@@ -74,6 +74,7 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
       if (isAmount) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
     },
 
+    lookAgain,
     setRecipient(text: string) {
       const line = text.replace(/[\r\n]+/g, '');
       kept.setRecipient(line);

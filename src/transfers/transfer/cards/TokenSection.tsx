@@ -14,7 +14,7 @@ type Props = { form: TransferForm; isBusy: boolean; onOpen: () => void };
 const emptyTexts = {
   loading: 'common.loading',
   ready: 'send.noCard',
-  failed: 'directTransfer.loadFailed',
+  failed: 'send.selectTokenTitle', // the line below says why there is none
 } as const;
 
 /** The card that pays, and why there is none. */

@@ -4,6 +4,8 @@ import { useTranslation } from '@/i18n';
 import { addressOwnerAvatarUrl } from '@/payments/public/addressOwnerAvatarUrl';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
 
+import { TextButton } from '@/ui/Button';
+
 import { PaymentSection } from '../../form/PaymentPage';
 import { RecipientButton, RecipientField } from '../../form/RecipientField';
 import { isAddress } from '../../form/recipientRules';
@@ -38,7 +40,12 @@ export function RecipientSection({ onChange, onFocus, ...props }: Props) {
       hint={isFixed ? undefined : t('send.addressHint')}
     >
       {isAddress(recipient) ? (
-        <RecipientRow form={form} onChange={isFixed || isBusy ? undefined : () => onChange('')} />
+        <>
+          <RecipientRow form={form} onChange={isFixed || isBusy ? undefined : () => onChange('')} />
+          {form.lookup.phase === 'failed' && (
+            <TextButton label={t('common.retry')} onPress={form.lookAgain} />
+          )}
+        </>
       ) : (
         <RecipientField
           testID="consumer-transfer-recipient-input"
