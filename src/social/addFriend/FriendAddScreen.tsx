@@ -10,11 +10,11 @@ import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import NavBar from '@/ui/NavBar';
+import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { useToast } from '@/ui/useToast';
 
-import { FailureCard, NoteCard } from '../NoteCard';
 import { Person } from '../Person';
 import { useRowStyles } from '../rowStyles';
 import { usePeopleDialog } from '../usePeopleDialog';

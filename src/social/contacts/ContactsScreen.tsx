@@ -10,10 +10,10 @@ import Button from '@/ui/Button';
 import { LetterList } from '@/ui/LetterList';
 import { LIST_METRICS } from '@/ui/listStyles';
 import NavBar from '@/ui/NavBar';
+import { NoteCard } from '@/ui/NoteCard';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { NoteCard } from '../NoteCard';
 import { ContactRow } from './ContactRow';
 import { type Contact, contactsByName, findContacts } from './contacts';
 import { ContactsHeader } from './ContactsHeader';

@@ -8,12 +8,12 @@ import type { Store } from '@/store/createStore';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
+import { NoteCard } from '@/ui/NoteCard';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 import type { useDialog } from '@/ui/useDialog';
 
 import { endFriendships } from '../changePeople';
-import { NoteCard } from '../NoteCard';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';

@@ -3,8 +3,8 @@ import type { ReactElement } from 'react';
 import { useTranslation } from '@/i18n';
 import type { ChatFriend } from '@/services/api/types';
 import { LoadingPage } from '@/ui/LoadingPage';
+import { FailureCard } from '@/ui/NoteCard';
 
-import { FailureCard } from '../NoteCard';
 import type { Friends } from './useFriends';
 
 type Props = {

@@ -15,10 +15,10 @@ import AppDialog from '@/ui/AppDialog';
 import { Chip } from '@/ui/Chip';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
+import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { listOf } from '../listOf';
-import { FailureCard, NoteCard } from '../NoteCard';
 import { Person } from '../Person';
 import { useRowStyles } from '../rowStyles';
 import { usePeopleDialog } from '../usePeopleDialog';

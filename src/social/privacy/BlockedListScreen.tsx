@@ -11,11 +11,11 @@ import AppDialog from '@/ui/AppDialog';
 import Avatar from '@/ui/Avatar';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
+import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { useTheme } from '@/ui/theme';
 
 import { unblock } from '../changePeople';
 import { listOf } from '../listOf';
-import { FailureCard, NoteCard } from '../NoteCard';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';

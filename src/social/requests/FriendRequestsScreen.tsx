@@ -13,11 +13,11 @@ import { AppText } from '@/ui/AppText';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { LIST_METRICS } from '@/ui/listStyles';
 import NavBar from '@/ui/NavBar';
+import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { themedStyles } from '@/ui/theme';
 
 import { acceptFriend } from '../changePeople';
 import { listOf } from '../listOf';
-import { FailureCard, NoteCard } from '../NoteCard';
 import { usePeopleDialog } from '../usePeopleDialog';
 import { type Answer, RequestRow } from './RequestRow';
 

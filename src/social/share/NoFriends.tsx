@@ -2,9 +2,9 @@ import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { FailureCard } from '@/ui/NoteCard';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { FailureCard } from '../NoteCard';
 import type { ShareTargets } from './useShareTargets';
 
 /** Stands where friends would: they are on their way, could not be had, or there are none. */
