@@ -1,6 +1,7 @@
 export * from './auth';
 export * from './chat';
 export * from './consumer';
+export * from './discard';
 export * from './groups';
 export * from './ledger';
 export * from './ledgerReactions';
