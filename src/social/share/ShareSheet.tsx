@@ -116,5 +116,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   error: { textAlign: 'center', paddingHorizontal: spacing.lg, color: colors.dangerText },
   channels: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, paddingHorizontal: 16 },
   star: { fontSize: 26, lineHeight: 32 },
-  cancel: { marginTop: spacing.sm, marginHorizontal: 16, width: 'auto' },
+  cancel: { marginTop: spacing.sm, marginHorizontal: 16 },
 }));
