@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('groups.title');
+export default lazyScreen(
+  async () => (await import('@/social/groups/ChatGroupsScreen')).ChatGroupsScreen,
+);

@@ -40,8 +40,11 @@ export const replaceRoute = <R extends Route>(route: R, parameters?: RouteParame
 export const openRouteOnce = <R extends Route>(route: R, parameters?: RouteParameters<R>) =>
   router.navigate(routerAddress(routeAddress(route, parameters)));
 
-/** Goes back; on a page that was opened from outside, to the app's first page. */
-export function goBack() {
+/** Goes back; on a page that was opened from outside, to the page that leads there. */
+export function goBackOr(route: Route) {
   if (router.canGoBack()) router.back();
-  else replaceRoute('/(tabs)');
+  else replaceRoute(route);
 }
+
+/** Goes back; on a page that was opened from outside, to the app's first page. */
+export const goBack = () => goBackOr('/(tabs)');

@@ -1,0 +1,41 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
+import { goBackOr } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { groupApi } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar from '@/ui/NavBar';
+import { useTheme } from '@/ui/theme';
+
+import { NoteCard } from '../NoteCard';
+import { GroupDetails } from './GroupDetails';
+import { GroupList } from './GroupList';
+import { RetryButton } from './RetryButton';
+
+/** The user's groups and invitations, or one group with its members. */
+export function ChatGroupsScreen() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const { id } = useTextParameters<'/chat-groups'>();
+  return (
+    <View style={{ flex: 1, backgroundColor: colors.bg }}>
+      <NavBar
+        title={t(id ? 'groups.settings' : 'groups.title')}
+        onBack={() => goBackOr(id ? '/chat-groups' : '/(tabs)/messages')}
+      />
+      <Groups key={id} groupId={id} />
+    </View>
+  );
+}
+
+function Groups({ groupId }: { groupId?: string }) {
+  const { t } = useTranslation();
+  const offer = useLoaded(() => dataOf(groupApi.capabilities()), [], { onFocus: true });
+  if (offer.phase === 'loading') return <LoadingPage />;
+  if (offer.phase === 'failed') return <RetryButton onPress={offer.refresh} />;
+  if (!offer.data.enabled) return <NoteCard title={t('groups.unavailable')} />;
+  return groupId ? <GroupDetails groupId={groupId} /> : <GroupList />;
+}

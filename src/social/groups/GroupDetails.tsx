@@ -1,0 +1,199 @@
+import { useState } from 'react';
+import { FlatList, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
+import { goBack, replaceRoute } from '@/platform/navigation';
+import { type GroupAction, groupApi } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import type { ChatGroupMember } from '@/services/api/types';
+import { authStore } from '@/session';
+import { AppText } from '@/ui/AppText';
+import Button from '@/ui/Button';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import { LoadingPage } from '@/ui/LoadingPage';
+import { LIST_METRICS } from '@/ui/listStyles';
+import { themedStyles } from '@/ui/theme';
+
+import { GroupEditor, type GroupEditorMode } from './GroupEditor';
+import { hasMemberMenu, isUnsettled, memberChoices } from './groupRules';
+import { MemberRow } from './MemberRow';
+import { RetryButton } from './RetryButton';
+import { useGroupChanges } from './useGroupChanges';
+
+const REFRESH_MS = 10_000;
+
+async function loadGroup(groupId: string) {
+  const [group, me] = await Promise.all([
+    dataOf(groupApi.detail(groupId)),
+    authStore.getAuthUser(),
+  ]);
+  return { group, myUserId: me?.id };
+}
+
+/** Back to the list, wherever the details were opened from: the group's chat is gone as well. */
+function leaveGroup() {
+  goBack();
+  replaceRoute('/chat-groups');
+}
+
+export function GroupDetails({ groupId }: { groupId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const loaded = useLoaded(() => loadGroup(groupId), [groupId], {
+    onFocus: true,
+    everyMs: REFRESH_MS,
+  });
+  const changes = useGroupChanges();
+  const [editor, setEditor] = useState<GroupEditorMode | null>(null);
+  if (loaded.phase === 'loading') return <LoadingPage />;
+  if (loaded.phase === 'failed') return <RetryButton onPress={loaded.refresh} />;
+
+  const { group, myUserId } = loaded.data;
+  const { isBusy, act, mutationId, show } = changes;
+  const isResting = isBusy || group.syncing;
+
+  function change(body: GroupAction) {
+    const isLeaving = body.action === 'LEAVE' || body.action === 'DISSOLVE';
+    if (body.action === 'LEAVE' && group.role === 'OWNER') return show('', t('groups.ownerLeave'));
+    const confirm = () =>
+      act(
+        () => groupApi.change(groupId, { ...body, requestId: mutationId(body) }),
+        isLeaving ? { onDone: leaveGroup } : { settle: loaded.reload },
+      );
+    show(t('groups.confirmAction'), undefined, [
+      { text: t('groups.cancel'), style: 'cancel' },
+      { text: t('groups.confirm'), onPress: confirm },
+    ]);
+  }
+
+  function showChoices(member: ChatGroupMember) {
+    const reinvite = () =>
+      act(() => groupApi.invite(groupId, [member.id]), { settle: loaded.reload });
+    const choices = memberChoices(group, member).map(({ text, action }) => ({
+      text: t(text),
+      onPress: () => (action === 'REINVITE' ? reinvite() : change(action)),
+    }));
+    if (choices.length === 0) return;
+    show(member.name, undefined, [...choices, { text: t('groups.cancel'), style: 'cancel' }]);
+  }
+
+  return (
+    <>
+      <FlatList
+        data={group.members}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item: member }) => (
+          <MemberRow
+            member={member}
+            onMore={hasMemberMenu(group, member, myUserId) ? () => showChoices(member) : undefined}
+            isResting={isResting}
+          />
+        )}
+        ListHeaderComponent={
+          <>
+            {loaded.refreshError !== undefined && (
+              <RetryButton disabled={isBusy} onPress={loaded.refresh} />
+            )}
+            <View style={styles.section}>
+              <AppText role="heading" preset="title2">
+                {group.name}
+              </AppText>
+              <AppText preset="footnote" style={styles.faint}>
+                {t('groups.history')}
+              </AppText>
+              {isUnsettled(group) && (
+                <AppText role="status" preset="footnote" style={styles.faint}>
+                  {t('groups.pending')}
+                </AppText>
+              )}
+              {group.announcement ? (
+                <View style={styles.announcement}>
+                  <AppText selectable preset="callout">
+                    {group.announcement}
+                  </AppText>
+                </View>
+              ) : null}
+              {group.canManage && (
+                <Button
+                  testID="group-edit"
+                  variant="ghost"
+                  label={t('groups.settings')}
+                  disabled={isResting}
+                  onPress={() => setEditor('edit')}
+                />
+              )}
+              {group.role !== 'MEMBER' && (
+                <Button
+                  testID="group-invite"
+                  variant="ghost"
+                  label={t('groups.invite')}
+                  disabled={isResting}
+                  onPress={() => setEditor('invite')}
+                />
+              )}
+            </View>
+            <ThemedListGroup>
+              <ListRow
+                title={t('groups.mute')}
+                accessory={{
+                  kind: 'switch',
+                  testID: 'group-mute',
+                  value: group.muted,
+                  disabled: isResting,
+                  onChange: (muted) =>
+                    act(() => groupApi.mute(groupId, muted), { settle: loaded.reload }),
+                }}
+              />
+            </ThemedListGroup>
+            <AppText role="heading" preset="section" style={styles.members}>
+              {t('groups.members')}
+            </AppText>
+          </>
+        }
+        ListFooterComponent={
+          <View style={styles.section}>
+            <Button
+              testID="group-leave"
+              variant="ghost"
+              label={t('groups.leave')}
+              disabled={isResting}
+              onPress={() => change({ action: 'LEAVE' })}
+            />
+            {group.role === 'OWNER' && (
+              <Button
+                testID="group-dissolve"
+                variant="danger"
+                label={t('groups.dissolve')}
+                disabled={isResting}
+                onPress={() => change({ action: 'DISSOLVE' })}
+              />
+            )}
+          </View>
+        }
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+      />
+      <GroupEditor
+        mode={editor}
+        group={group}
+        changes={changes}
+        reload={loaded.reload}
+        onClose={() => setEditor(null)}
+      />
+    </>
+  );
+}
+
+const useStyles = themedStyles(({ card, colors, spacing }) => ({
+  content: { alignSelf: 'center', width: '100%', maxWidth: 760 },
+  section: { gap: spacing.md, padding: spacing.xl },
+  faint: { color: colors.textMuted },
+  announcement: { ...card, padding: spacing.lg },
+  members: {
+    paddingTop: spacing._2xl,
+    paddingBottom: spacing.sm,
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+  },
+}));
