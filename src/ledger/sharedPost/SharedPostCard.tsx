@@ -9,12 +9,12 @@ import type { LedgerTargetKind } from '@/services/api';
 import { useAppViewport } from '@/ui/AppWindow';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
+import { PicturePreview } from '@/ui/media/PicturePreview';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { LedgerPostInteractions } from '../interactions/LedgerPostInteractions';
-import { PicturePreview } from '../posts/PicturePreview';
 import { PostContent } from '../posts/PostContent';
 import type { ShownPost } from '../records/favoriteActivityPost';
 import { publicName } from '../records/names';
@@ -84,6 +84,7 @@ export function SharedPostCard({ post, kind, expandComments }: Props) {
       <PicturePreview
         preview={openedIndex === null ? null : { images: images ?? [], index: openedIndex }}
         onClose={() => setOpenedIndex(null)}
+        testID="ledger-image-preview-backdrop"
       />
     </ScrollView>
   );

@@ -7,9 +7,9 @@ import { useClock } from '@/loading/useClock';
 import type { AccountOwner } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import { useSourceMediaPreview } from '@/ui/media';
+import { PicturePreview } from '@/ui/media/PicturePreview';
 
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
-import { PicturePreview } from '../posts/PicturePreview';
 import { ComposeButton } from './ComposeButton';
 import { mediaSources } from './mediaSources';
 import { TimelineEntry } from './TimelineEntry';
@@ -70,7 +70,11 @@ export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVis
           {actions.toast}
         </KeyboardAvoidingView>
       )}
-      <PicturePreview preview={media.preview} onClose={media.close} />
+      <PicturePreview
+        preview={media.preview}
+        onClose={media.close}
+        testID="ledger-image-preview-backdrop"
+      />
       <TraceEditor {...actions.traceEditor} isVisible={isFocused} />
       <AppDialog {...actions.dialogProps} />
     </InteractionsProvider>

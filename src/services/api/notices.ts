@@ -3,6 +3,7 @@ import { apiRequest } from './client';
 import { pathSegment } from './pathSegment';
 import { withQuery } from './query';
 import type {
+  Address,
   ConsumerNotice,
   Cursor,
   NoticeSummary,
@@ -41,6 +42,10 @@ export const markPersonalNoticesRead = (ids: string[], caller: Caller) =>
 
 export const getPersonalNoticeSummary = (caller: Caller) =>
   apiRequest<NoticeSummary>('/wallet-notices/personal/summary', callerOptions(caller));
+
+/** Also what was told about this flyer counts as read then. */
+export const markFlyerRead = (tokenAddress: Address) =>
+  apiRequest<unknown>('/push/flyer/read', { method: 'POST', body: { tokenAddress } });
 
 // Everything that a person is told: the notice centre.
 

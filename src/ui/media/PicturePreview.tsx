@@ -1,12 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 
-import AdaptiveModal from '@/ui/AdaptiveModal';
-import { ZoomableImage } from '@/ui/media';
+import AdaptiveModal from '../AdaptiveModal';
+import ZoomableImage from './ZoomableImage';
 
-type Props = { preview: { images: string[]; index: number } | null; onClose: () => void };
+type Props = {
+  preview: { images: string[]; index: number } | null;
+  onClose: () => void;
+  testID?: string;
+};
 
-/** The pictures of a post over the whole screen. */
-export const PicturePreview = ({ preview, onClose }: Props) => (
+/** The pictures of a post or a Token over the whole screen. */
+export const PicturePreview = ({ preview, onClose, testID }: Props) => (
   <AdaptiveModal
     transparent
     statusBarTranslucent
@@ -15,7 +19,7 @@ export const PicturePreview = ({ preview, onClose }: Props) => (
     visible={preview !== null}
     onRequestClose={onClose}
   >
-    <View testID="ledger-image-preview-backdrop" style={styles.backdrop}>
+    <View testID={testID} style={styles.backdrop}>
       {preview && (
         <ZoomableImage images={preview.images} initialIndex={preview.index} onClose={onClose} />
       )}

@@ -1,0 +1,130 @@
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { useClock } from '@/loading/useClock';
+import { goBack, openRoute } from '@/platform/navigation';
+import type { ConsumerAssetDetail } from '@/services/api/types';
+import { SharePanel } from '@/social/public/SharePanel';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { Pull } from '@/ui/Pull';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { AirdropSection } from './airdrop/AirdropSection';
+import { useAirdrop } from './airdrop/useAirdrop';
+import { IssuerRow } from './IssuerRow';
+import type { OpenedToken } from './openedToken';
+import { TokenContentImageCarousel } from './pictures/TokenContentImageCarousel';
+import { TokenDetails } from './TokenDetails';
+import { TokenFooter } from './TokenFooter';
+import { TokenHero } from './TokenHero';
+import { allowedOn, expiresAtOf, picturesOf } from './tokenRules';
+import { useFlyerRead } from './useFlyerRead';
+
+type Props = {
+  card: ConsumerAssetDetail;
+  /** The user's own wallet. */
+  walletAddress: string;
+  opened: OpenedToken;
+  isRefreshing: boolean;
+  onRefresh: () => void;
+  /** The Token has moved into the wallet or out of it. */
+  onBalanceMoved: () => void;
+};
+
+export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const isFocused = useIsFocused();
+  const [isSharing, setSharing] = useState(false);
+  const [pulls, setPulls] = useState(0);
+  const airdrop = useAirdrop(card, opened.airdrop, page.onBalanceMoved);
+  const now = useClock([expiresAtOf(card)]);
+  useFlyerRead(card, pulls);
+
+  const isForOneSession = opened.personalTarget !== undefined;
+  const allowed = allowedOn(card, { isForOneSession, now });
+  const { contractAddress, name, imageUrl, merchant, source } = card;
+  const pictures = picturesOf(card);
+
+  function refresh() {
+    page.onRefresh();
+    void airdrop.refresh();
+    setPulls(pulls + 1);
+  }
+
+  return (
+    <View style={styles.page}>
+      <NavBar
+        material="chrome"
+        title={name}
+        onBack={goBack}
+        trailing={
+          <>
+            {allowed.remove && (
+              <NavBarIconButton
+                testID="card-discard-token"
+                accessibilityLabel={t('discard.action')}
+                onPress={() => openRoute('/discard', { tokenAddress: contractAddress })}
+              >
+                <AppIcon name="trash" size={20} color={colors.textMuted} />
+              </NavBarIconButton>
+            )}
+            <NavBarIconButton
+              testID="card-share"
+              accessibilityLabel={t('chatx.shareToFriend')}
+              onPress={() => setSharing(true)}
+            >
+              <AppIcon name="share" size={20} color={colors.text} />
+            </NavBarIconButton>
+          </>
+        }
+      />
+      <SharePanel
+        visible={isSharing && isFocused}
+        onClose={() => setSharing(false)}
+        content={{
+          kind: 'token',
+          id: contractAddress,
+          title: name,
+          imageUrl: imageUrl || undefined,
+          description: merchant.name,
+        }}
+      />
+      <ScrollView
+        testID="consumer-card-detail-screen"
+        refreshControl={<Pull of={{ isRefreshing: page.isRefreshing, refresh }} />}
+        contentContainerStyle={styles.content}
+      >
+        {source.type !== 'PERSONAL' && (
+          <AppText preset="footnote" style={styles.walletLabel}>
+            {source.walletLabel || source.merchantName}
+          </AppText>
+        )}
+        {pictures.length > 0 ? (
+          <TokenContentImageCarousel images={pictures} />
+        ) : (
+          <TokenHero card={card} now={now} />
+        )}
+        <IssuerRow merchant={merchant} />
+        <TokenDetails card={card} now={now} canPay={allowed.pay} />
+        <AirdropSection
+          {...airdrop}
+          issuerName={merchant.name}
+          isAwaited={typeof opened.airdrop === 'object'}
+        />
+      </ScrollView>
+      <TokenFooter card={card} walletAddress={walletAddress} now={now} canSend={allowed.send} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { gap: spacing.lg, padding: spacing.lg, paddingBottom: spacing._4xl },
+  walletLabel: { color: colors.textTertiary },
+}));

@@ -1,0 +1,137 @@
+import type { PropsWithChildren } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { openRoute } from '@/platform/navigation';
+import type { ConsumerAssetDetail } from '@/services/api/types';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { touchTargetFrame } from '@/ui/touchTarget';
+
+import {
+  bonusRate,
+  cardHasExpired,
+  dayOf,
+  descriptionOf,
+  expiresAtOf,
+  hasBalance,
+  remainingUses,
+} from './tokenRules';
+
+type Props = { card: ConsumerAssetDetail; now: number; canPay: boolean };
+
+/** What there is to know of a Token, label by label. */
+export function TokenDetails({ card, now, canPay }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { tokenType, name, balance, transferable } = card;
+  const uses = remainingUses(card);
+  const rate = bonusRate(card);
+  const expiresAt = expiresAtOf(card);
+  return (
+    <View testID="card-token-info">
+      <View style={styles.block}>
+        <Detail label={t('card.tokenType')} isFirst>
+          {t(`cardType.${tokenType}`, { defaultValue: tokenType })}
+        </Detail>
+        <Detail label={t('card.tokenName')}>{name}</Detail>
+        <Detail label={t('card.myBalance')}>
+          <AppText
+            preset="title2"
+            style={[styles.balance, hasBalance(card) ? styles.filled : styles.muted]}
+          >
+            {balance}
+          </AppText>
+        </Detail>
+        {uses !== undefined && (
+          <Detail label={t('card.remainingUses')}>
+            {t('card.remainingUsesValue', { count: uses })}
+          </Detail>
+        )}
+        {rate !== undefined && (
+          <Detail label={t('card.balanceBonus')}>
+            {`${t('card.dailyBalanceBonus', { rate })}\n${t('card.balanceBonusDescription')}`}
+          </Detail>
+        )}
+        <Detail label={t('card.expiryLabel')}>
+          <AppText style={cardHasExpired(card, now) && styles.expired}>
+            {expiresAt === null ? t('card.none') : dayOf(expiresAt)}
+          </AppText>
+        </Detail>
+        <Detail label={t('card.transferable')}>
+          {t(transferable === false ? 'card.transferableNo' : 'card.transferableYes')}
+        </Detail>
+        <Detail label={t('card.remarks')}>{descriptionOf(card) || t('card.none')}</Detail>
+        {canPay && (
+          <View style={[styles.row, styles.ruled]}>
+            <AppText preset="subhead" style={styles.label}>
+              {t('card.paymentQr')}
+            </AppText>
+            <Pressable
+              testID="card-show-payment-qr"
+              role="button"
+              aria-label={t('card.showPaymentCode')}
+              onPress={() => {
+                if (cardHasExpired(card)) return;
+                openRoute('/token-payment-qr', { address: card.contractAddress });
+              }}
+              style={({ pressed }) => [styles.codeButton, pressed && styles.pressed]}
+            >
+              <AppIcon name="qr-code" size={32} color={colors.accentText} />
+            </Pressable>
+          </View>
+        )}
+      </View>
+      <AppText testID="card-merchant-terms" preset="caption" style={styles.terms}>
+        {t('card.merchantTerms')}
+      </AppText>
+    </View>
+  );
+}
+
+function Detail({
+  label,
+  isFirst,
+  children,
+}: PropsWithChildren<{ label: string; isFirst?: boolean }>) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.row, !isFirst && styles.ruled]}>
+      <AppText preset="subhead" style={styles.label}>
+        {label}
+      </AppText>
+      <AppText preset="subhead" style={styles.value}>
+        {children}
+      </AppText>
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
+  block: { paddingHorizontal: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.surface },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing.lg,
+    minHeight: 48,
+    paddingVertical: spacing.md,
+  },
+  ruled: { borderTopWidth: hairline, borderTopColor: colors.border },
+  label: { flexShrink: 0, maxWidth: '45%', color: colors.textMuted },
+  value: { flex: 1, textAlign: 'right' },
+  balance: { fontWeight: '700', fontVariant: ['tabular-nums'] },
+  filled: { color: colors.accentText },
+  muted: { color: colors.textMuted },
+  expired: { color: colors.dangerText },
+  codeButton: {
+    ...touchTargetFrame(),
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginVertical: -spacing.sm,
+  },
+  pressed: { opacity: 0.6 },
+  terms: { marginTop: spacing.sm, paddingHorizontal: spacing.lg, color: colors.textMuted },
+}));

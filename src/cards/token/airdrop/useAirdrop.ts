@@ -1,0 +1,76 @@
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+
+import { CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
+import { useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import { useLoaded } from '@/loading/useLoaded';
+import { usePolling } from '@/loading/usePolling';
+import { useVisit } from '@/loading/useVisit';
+import { systemAlert } from '@/platform/systemAlert';
+import { accepted } from '@/services/api/accepted';
+import type { ConsumerAssetDetail } from '@/services/api/types';
+import { claimDropboxItem } from '@/services/api/wallet';
+
+import { findAirdrop, type WantedAirdrop } from './findAirdrop';
+
+export type Airdrop = ReturnType<typeof useAirdrop>;
+
+/** The issuer's airdrop of a Token, and the user's claim to it until the server has settled it. */
+export function useAirdrop(
+  { contractAddress: tokenAddress, merchant: { id: issuerId } }: ConsumerAssetDetail,
+  wanted: WantedAirdrop,
+  /** Told once for each claim, however it ended. */
+  onClaimEnded: () => void,
+) {
+  const { t } = useTranslation();
+  const isFocused = useIsFocused();
+  const beginVisit = useVisit();
+  const claiming = useAction();
+  const [isClaimOpen, setClaimOpen] = useState(false);
+
+  const read = useLoaded(
+    async () => ({ airdrop: await findAirdrop({ tokenAddress, issuerId }, wanted) }),
+    [tokenAddress, issuerId, wanted],
+  );
+  const hasFailed = read.phase === 'failed' || (read.phase === 'ready' && !!read.refreshError);
+  const known = read.phase === 'ready' && !hasFailed ? read.data.airdrop : null;
+
+  // Claimed in the dropbox or on another phone, and still on its way.
+  if (!isClaimOpen && known?.claimPending && !hasClaimEnded(known)) setClaimOpen(true);
+
+  const followed = usePolling(
+    () => (isClaimOpen && isFocused ? findAirdrop({ tokenAddress, issuerId }, wanted) : null),
+    [isClaimOpen, isFocused, tokenAddress, issuerId, wanted],
+    {
+      everyMs: CLAIM_POLL_MS,
+      isOver: (airdrop) => airdrop === null || hasClaimEnded(airdrop),
+      onEnd(airdrop) {
+        read.update(() => ({ airdrop }));
+        setClaimOpen(false);
+        onClaimEnded();
+      },
+    },
+  );
+  const airdrop = followed.answer ?? known;
+
+  function claim() {
+    const itemId = airdrop?.inboxItemId;
+    if (!itemId) return;
+    const isLooking = beginVisit();
+    void claiming.run(
+      () => accepted(claimDropboxItem(itemId)),
+      () => setClaimOpen(true),
+      () => isLooking() && systemAlert(t('issuer.claimFailed')),
+    );
+  }
+
+  return {
+    airdrop,
+    isLoading: read.phase === 'loading',
+    hasFailed: hasFailed || followed.error !== undefined,
+    isClaiming: claiming.isBusy || isClaimOpen,
+    claim,
+    refresh: read.refresh,
+  };
+}

@@ -1,0 +1,66 @@
+import { isSameAddress } from '@/assets/isSameAddress';
+import type { RouteParameters } from '@/platform/routes';
+import type { ConsumerAssetDetail } from '@/services/api/types';
+import type { FinancialSession } from '@/session';
+
+import type { WantedAirdrop } from './airdrop/findAirdrop';
+
+/** What the page was opened with. */
+export type OpenedToken = {
+  address: string;
+  /** The one that somebody pressed on the way here, or else any that the issuer runs. */
+  airdrop: WantedAirdrop;
+  /** Opened for one session only: no other may see the Token through it. */
+  personalTarget?: PersonalTarget;
+};
+
+type PersonalTarget = {
+  source: string;
+  userId?: string;
+  walletAddress?: string;
+  revision?: string;
+};
+
+export type OpeningParameters = { [Name in keyof RouteParameters<'/card-detail'>]?: string };
+
+export function readOpenedToken(parameters: OpeningParameters): OpenedToken {
+  const { address = '', source } = parameters;
+  if (source === undefined) return { address, airdrop: wantedAirdrop(parameters) };
+  const {
+    expectedUserId: userId,
+    expectedWallet: walletAddress,
+    expectedRevision: revision,
+  } = parameters;
+  return {
+    address,
+    airdrop: 'none',
+    personalTarget: { source, userId, walletAddress, revision },
+  };
+}
+
+function wantedAirdrop({ merchantId, airdropTaskId: id }: OpeningParameters): WantedAirdrop {
+  if (!id) return 'any';
+  return merchantId ? { id, merchantId } : 'none';
+}
+
+const TOKEN_ADDRESS = /^0x[0-9a-f]{40}$/i;
+
+/** Whether a personal target was made for this very session. */
+export const isMeantFor = (
+  { address, personalTarget: target }: OpenedToken,
+  session: Pick<FinancialSession, 'userId' | 'walletAddress' | 'revision'> | null,
+): boolean =>
+  session !== null &&
+  target?.source === 'personal' &&
+  TOKEN_ADDRESS.test(address) &&
+  target.userId === session.userId &&
+  isSameAddress(target.walletAddress, session.walletAddress) &&
+  target.revision === String(session.revision);
+
+/** Whether the server has answered with the Token that was asked for. */
+export const isTheOpened = (
+  { address, personalTarget }: OpenedToken,
+  { contractAddress, source }: ConsumerAssetDetail,
+): boolean =>
+  isSameAddress(contractAddress, address) &&
+  (!personalTarget || (source.type === 'PERSONAL' && source.contextId === 'personal'));

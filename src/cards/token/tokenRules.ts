@@ -1,0 +1,66 @@
+import { compareDisplayAmounts } from '@/assets/compareDisplayAmounts';
+import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/assets/tokenImages';
+import { convertAmountToBaseUnits } from '@/i18n/amounts';
+import type { ConsumerAssetDetail, ContentImage } from '@/services/api/types';
+
+type Card = ConsumerAssetDetail;
+
+/** When the Token ends, in milliseconds; null for one that never does. */
+export const expiresAtOf = ({ expiryTime = 0 }: Pick<Card, 'expiryTime'>): number | null =>
+  expiryTime > 0 ? expiryTime * 1000 : null;
+
+export function cardHasExpired(
+  card: Pick<Card, 'isExpired' | 'expiryTime'>,
+  now = Date.now(),
+): boolean {
+  const expiresAt = expiresAtOf(card);
+  return card.isExpired || (expiresAt !== null && expiresAt <= now);
+}
+
+export const hasBalance = ({ balance }: Pick<Card, 'balance'>) =>
+  compareDisplayAmounts(balance, '0') > 0;
+
+/** What can be done with the Token now. On a page for one session only, it can't be spent. */
+export function allowedOn(
+  card: Card,
+  { isForOneSession, now }: { isForOneSession: boolean; now: number },
+) {
+  const isUsable = hasBalance(card) && !cardHasExpired(card, now);
+  const isSpendable = isUsable && !isForOneSession;
+  return {
+    remove: isUsable && card.source.type === 'PERSONAL',
+    pay: isSpendable && card.allowedActions?.canRedeem === true,
+    send: isSpendable && card.allowedActions?.canTransfer === true && card.transferable !== false,
+  };
+}
+
+/** How often the balance pays one use, to the nearest number; nothing where a use has no price. */
+export function remainingUses({ balance, usagePrice }: Pick<Card, 'balance' | 'usagePrice'>) {
+  const price = BigInt(convertAmountToBaseUnits(usagePrice, 2) ?? 0);
+  if (price === 0n) return undefined;
+  const cents = BigInt(convertAmountToBaseUnits(balance, 2) ?? 0);
+  return Number((2n * cents + price) / (2n * price));
+}
+
+/** The yearly bonus in percent, for a Token that earns one. */
+export function bonusRate({ tokenType, interestEnabled, annualRateBps = 0 }: Card) {
+  const earns = tokenType === 'STORED_VALUE' && interestEnabled && annualRateBps > 0;
+  return earns ? annualRateBps / 100 : undefined;
+}
+
+export const descriptionOf = ({ showDescription, description }: Card): string =>
+  showDescription === false ? '' : description;
+
+/** The pictures at the top of the page: those of the content, else the Token's own. */
+export function picturesOf({ contractAddress, imageUrl, contentImages }: Card): ContentImage[] {
+  const pictures = sortContentImages(contentImages).slice(0, MAX_CARD_GRID_IMAGES);
+  if (pictures.length > 0 || !imageUrl) return pictures;
+  return [{ id: contractAddress, url: imageUrl, sortOrder: 0 }];
+}
+
+/** "2026/01/09", in the phone's own time. */
+export function dayOf(time: number): string {
+  const date = new Date(time);
+  const [month, day] = [date.getMonth() + 1, date.getDate()];
+  return [date.getFullYear(), ...[month, day].map((part) => String(part).padStart(2, '0'))].join('/');
+}
