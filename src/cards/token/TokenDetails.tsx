@@ -110,7 +110,11 @@ function Detail({
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
-  block: { paddingHorizontal: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.surface },
+  block: {
+    paddingHorizontal: spacing.lg,
+    borderRadius: radius.lg,
+    backgroundColor: colors.surface,
+  },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -130,7 +134,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     ...touchTargetFrame(),
     alignItems: 'center',
     justifyContent: 'center',
-    marginVertical: -spacing.sm,
+    margin: -spacing.sm, // the icon ends where the texts above it do
   },
   pressed: { opacity: 0.6 },
   terms: { marginTop: spacing.sm, paddingHorizontal: spacing.lg, color: colors.textMuted },

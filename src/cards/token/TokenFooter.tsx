@@ -86,7 +86,8 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.pill,
-    backgroundColor: colors.surfaceMuted,
+    borderWidth: 1,
+    borderColor: colors.border,
   },
   expiredText: { color: colors.textMuted },
 }));

@@ -62,5 +62,7 @@ export function picturesOf({ contractAddress, imageUrl, contentImages }: Card): 
 export function dayOf(time: number): string {
   const date = new Date(time);
   const [month, day] = [date.getMonth() + 1, date.getDate()];
-  return [date.getFullYear(), ...[month, day].map((part) => String(part).padStart(2, '0'))].join('/');
+  return [date.getFullYear(), ...[month, day].map((part) => String(part).padStart(2, '0'))].join(
+    '/',
+  );
 }

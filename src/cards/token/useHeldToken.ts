@@ -12,7 +12,10 @@ async function findOwnWallet(opened: OpenedToken): Promise<string> {
     if (session && isMeantFor(opened, session)) return session.walletAddress;
     throw new Error('The page was opened for another session');
   }
-  const [user, contexts] = await Promise.all([authStore.getAuthUser(), authStore.getAuthContexts()]);
+  const [user, contexts] = await Promise.all([
+    authStore.getAuthUser(),
+    authStore.getAuthContexts(),
+  ]);
   const personal = contexts.find(({ type }) => type === 'PERSONAL');
   const wallet = personal?.walletAddress ?? user?.walletAddress;
   if (user?.id && wallet) return wallet;

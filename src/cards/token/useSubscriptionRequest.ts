@@ -7,6 +7,7 @@ import { startMerchantMatrixChat } from '@/services/api/chat';
 import { dataOf } from '@/services/api/dataOf';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { getMatrixClient, sendTokenCard, waitForRoom } from '@/services/matrix';
+import { deepLinkFor } from '@/social/public/shareContent';
 
 import { cardHasExpired } from './tokenRules';
 
@@ -21,7 +22,7 @@ export function useSubscriptionRequest(card: ConsumerAssetDetail, walletAddress:
     const { roomId } = await dataOf(startMerchantMatrixChat(merchant.id));
     const client = await getMatrixClient();
     if (!roomId || !(await waitForRoom(roomId))) throw new Error('The room is not there');
-    const link = `pexor://card-detail?address=${encodeURIComponent(address)}`;
+    const link = deepLinkFor({ kind: 'token', id: address });
     await sendTokenCard(
       roomId,
       { address, name },

@@ -79,7 +79,12 @@ export function Slide({ uri, width, index, onOpen }: Props) {
 }
 
 const useStyles = themedStyles(({ colors }) => ({
-  slide: { aspectRatio: 16 / 9, borderRadius: 20, overflow: 'hidden' },
+  slide: {
+    aspectRatio: 16 / 9,
+    borderRadius: 20,
+    overflow: 'hidden',
+    backgroundColor: colors.surfaceMuted,
+  },
   pressed: { opacity: 0.9 },
   spinner: {
     position: 'absolute',
