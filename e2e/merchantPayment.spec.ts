@@ -209,3 +209,25 @@ test('a payment on its way stays with its account when another one is chosen', a
   await expect(record(page)).toContainText('Payment completed');
   await expectPaid(500);
 });
+
+test('a pasted address is looked up, and one of a person leads to the transfer page', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await page.goto('/send-confirm');
+  const paste = async (text: string) => {
+    await page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
+    await page.getByTestId('consumer-send-confirm-paste-recipient').click();
+  };
+  await paste('0x12');
+  await expect(feedback(page)).toContainText('Invalid wallet address');
+  await paste(` ${CAFE}\n`);
+  const recipient = page.getByTestId('consumer-send-confirm-recipient-account');
+  await expect(recipient).toContainText('Corner Cafe');
+  await page.getByTestId('consumer-send-confirm-recipient-account-change').click();
+
+  await paste(addressOf('account:dave'));
+  await page.getByRole('button', { name: 'Go to Payment' }).click();
+  await expect(page.getByTestId('consumer-transfer-recipient-account')).toContainText('Dave');
+});
