@@ -87,8 +87,15 @@ const ways = [
 ];
 type Way = (typeof ways)[number];
 
-async function fillForm(page: Page, { to, parameters }: Way) {
-  await page.goto(`/transfer?${new URLSearchParams({ recipient: to, ...parameters })}`);
+const addressFor = ({ to, parameters }: Way) =>
+  `/transfer?${new URLSearchParams({ recipient: to, ...parameters })}`;
+
+async function fillForm(page: Page, way: Way) {
+  await page.goto(addressFor(way));
+  await fillOpenForm(page);
+}
+
+async function fillOpenForm(page: Page) {
   await page.getByTestId('consumer-transfer-card-selector').click();
   await page.getByRole('radio', { name: CARD }).click();
   await expect(page.getByTestId('consumer-transfer-card-selector')).toContainText(CARD);
@@ -171,6 +178,35 @@ for (const way of ways) {
     expect(payments()).toEqual([{ to: way.to, cents: 1250 }]);
   });
 }
+
+test('a payment is not lost sight of when the session is renewed meanwhile', async ({
+  page,
+  signIn,
+  openBeforeRenewal,
+  hold,
+  payments,
+}) => {
+  const [way] = ways;
+  await signIn('alice');
+  const renew = await openBeforeRenewal(addressFor(way!));
+  await fillOpenForm(page);
+  await submit(page);
+  const paying = await hold({ method: 'POST', path: way!.paying });
+  await pinField(page).fill(PIN);
+  await paying.arrived();
+  const renewed = page.waitForResponse(/auth\/refresh/);
+  await renew();
+  await renewed;
+  await paying.letGo();
+  await expect(feedback(page)).toContainText('Result not yet confirmed');
+
+  await submit(page);
+  const resume = page.getByTestId('wallet-decision-confirm');
+  const record = page.getByTestId(/^wallet-record-/);
+  await resume.or(record).click(); // nothing to resume once it is settled
+  await way!.expectEnd(page);
+  expect(payments()).toEqual([{ to: way!.to, cents: 1250 }]);
+});
 
 test('a friend from the contacts is paid in the chat with them, and told once', async ({
   page,

@@ -9,9 +9,9 @@ type Fault = [title: TextKey, message: string] | null;
 const walletTexts: { [code: string]: TextKey | null | undefined } = {
   AUTHORIZATION_CANCELLED: null,
   WORKFLOW_CHANGED: null,
-  SESSION_CHANGED: null,
-  ENVIRONMENT_CHANGED: null,
   UNRESOLVED_INTENT: null,
+  // The token was renewed while the payment was on its way.
+  SESSION_CHANGED: 'walletTransfer.accountChanged',
   INTENT_STORAGE_INVALID: 'walletTransfer.storageUnavailable',
   SECURITY_STATUS_UNAVAILABLE: 'scan.securityCheckUnavailable',
   PAYMENT_PIN_LOCKED: 'paymentErrors.pinLocked',

@@ -63,7 +63,11 @@ export function useChatTransfer() {
           },
         });
       } catch (error) {
-        const isLost = !(error instanceof DirectTransferIntentError) && isOutcomeUnknown(error);
+        // The engine's own errors come before the request, but for a token that was renewed meanwhile.
+        const isLost =
+          error instanceof DirectTransferIntentError
+            ? error.code === 'SESSION_CHANGED'
+            : isOutcomeUnknown(error);
         if (isProven && isLost) throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
         throw error;
       }
