@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('discount.submitBtn');
+export default lazyScreen(
+  async () => (await import('@/cards/purchase/DiscountPurchaseScreen')).DiscountPurchaseScreen,
+);

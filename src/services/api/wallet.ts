@@ -104,6 +104,10 @@ export const verifyWalletOperation = (operation: WalletOperation, caller?: Calle
     callerOptions(caller),
   );
 
+/** What a merchant says of a Token that it issued, with the discounts for buying it locked. */
+export const getIssuedToken = async (tokenAddress: Address) =>
+  apiRequest<InventoryToken>(`/tokens/${pathSegment(tokenAddress)}`);
+
 export const discountPurchase = async (tokenAddress: Address, amount: string, lockDays: number) =>
   apiRequest<Partial<Accepted>>(`/tokens/${pathSegment(tokenAddress)}/discount-purchase`, {
     method: 'POST',
