@@ -1,10 +1,8 @@
-import { createRequestId } from '@/services/api';
-
 /**
  * The ids of changes to groups. A change that is tried again unaltered keeps its id: its answer may
  * have been lost, and the server must not make a second group.
  */
-export function createMutationIds() {
+export function createMutationIds(createRequestId: () => string) {
   let latest: { change: string; id: string } | undefined;
   return {
     mutationId(payload: object): string {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
+import { createRequestId } from '@/services/api';
 import type { ApiEnvelope } from '@/services/api/types';
 import { useDialog } from '@/ui/useDialog';
 
@@ -18,7 +19,7 @@ export function useGroupChanges() {
   const { t } = useTranslation();
   const { isBusy, run } = useAction();
   const { show, dialogProps } = useDialog();
-  const [{ mutationId, forget }] = useState(createMutationIds);
+  const [{ mutationId, forget }] = useState(() => createMutationIds(createRequestId));
 
   /** The page stays busy until `settle` has brought the news; `onDone` may leave it. */
   function act(
