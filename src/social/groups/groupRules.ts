@@ -57,5 +57,5 @@ export function memberChoices(group: ChatGroup, member: ChatGroupMember): Member
         action: { action: 'TRANSFER_OWNER', targetKey },
       },
   ];
-  return choices.filter((choice) => choice !== false);
+  return choices.filter((choice) => !!choice);
 }

@@ -16,7 +16,12 @@ test('only the very same change keeps its id', () => {
 
 const asOwner = { role: 'OWNER', kind: 'PERSONAL', canManage: true } as ChatGroup;
 const asAdmin = { ...asOwner, role: 'ADMIN' } as ChatGroup;
-const joined = { kind: 'USER', role: 'MEMBER', membership: 'JOINED' } as ChatGroupMember;
+const joined = {
+  kind: 'USER',
+  role: 'MEMBER',
+  membership: 'JOINED',
+  inviteExpired: false,
+} as ChatGroupMember;
 const late = { ...joined, membership: 'INVITED', inviteExpired: true } as ChatGroupMember;
 
 test.each<[string, ChatGroup, ChatGroupMember, string[]]>([
