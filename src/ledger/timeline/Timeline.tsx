@@ -11,7 +11,7 @@ import { PicturePreview } from '@/ui/media/PicturePreview';
 
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { ComposeButton } from './ComposeButton';
-import { mediaSources } from './mediaSources';
+import { mediaSources } from '../entries/mediaSources';
 import { TimelineEntry } from './TimelineEntry';
 import { TimelineHeader } from './TimelineHeader';
 import { TimelineList } from './TimelineList';

@@ -2,28 +2,27 @@ import { memo } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { formatConversationTime } from '@/i18n/dates';
 import type { LedgerPost, LedgerTimelineEntry } from '@/services/api/types';
-import { useAppViewport } from '@/ui/AppWindow';
 import { AppText } from '@/ui/AppText';
-import type { useSourceMediaPreview } from '@/ui/media';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { themedStyles } from '@/ui/theme';
 
+import { EntryCard } from '../entries/EntryCard';
+import { EntryPerson } from '../entries/EntryPerson';
+import { type BindMedia, PostBody } from '../entries/PostBody';
+import { useEntryTime } from '../entries/useEntryTime';
 import { LedgerPostInteractions } from '../interactions/LedgerPostInteractions';
 import { LedgerEntityCard } from '../posts/LedgerEntityCard';
-import { PostContent, type PostTestIDs } from '../posts/PostContent';
 import { entryKey } from '../records/entryKey';
 import { nameInTimeline } from '../records/names';
 import { favoriteEntity, isPostTarget } from '../records/postEntity';
 import { LedgerTraceCard } from '../traces/LedgerTraceCard';
-import { CARD_PADDING, EntryCard } from './EntryCard';
 
 const BOX_PADDING = 12;
 
 type Props = {
   entry: LedgerTimelineEntry;
   now: number;
-  bindMedia: ReturnType<typeof useSourceMediaPreview>['bind'];
+  bindMedia: BindMedia;
   onMenu: (entry: LedgerTimelineEntry) => void;
 };
 
@@ -34,21 +33,19 @@ export const TimelineEntry = memo(function TimelineEntry(props: Props) {
   return trace ? <TraceEntry {...props} /> : null;
 });
 
-/** When it happened, in the words of lists. */
-function useTime(createdAt: string, now: number) {
-  const { t, i18n } = useTranslation();
-  return formatConversationTime(Date.parse(createdAt), now, i18n.language, t);
-}
-
 function PostEntry({ entry, post, now, bindMedia, onMenu }: Props & { post: LedgerPost }) {
   const { id } = post;
   return (
     <EntryCard
       testID={`tl-post-${id}`}
-      personTestID={`tl-author-${id}`}
-      person={post.user}
-      userId={post.userId}
-      line={useTime(post.createdAt, now)}
+      head={
+        <EntryPerson
+          testID={`tl-author-${id}`}
+          person={post.user}
+          userId={post.userId}
+          line={useEntryTime(post.createdAt, now)}
+        />
+      }
       menuTestID={`tl-more-${id}`}
       onMenu={() => onMenu(entry)}
     >
@@ -70,46 +67,28 @@ function PostEntry({ entry, post, now, bindMedia, onMenu }: Props & { post: Ledg
   );
 }
 
-type BodyProps = {
-  post: LedgerPost;
-  media: ReturnType<Props['bindMedia']>;
-  testIDs: PostTestIDs;
-  inset?: number;
-};
-
-function PostBody({ post, media, testIDs, inset = 0 }: BodyProps) {
-  const { colors } = useTheme();
-  const viewport = useAppViewport();
-  return (
-    <PostContent
-      post={post}
-      testIDs={testIDs}
-      width={Math.max(1, viewport.width - 2 * (CARD_PADDING + inset))}
-      linkBackground={colors.surface}
-      onOpenImage={media.openImage}
-      onOpenVideo={media.openVideo}
-    />
-  );
-}
-
 function TraceEntry({ entry, now, onMenu }: Props) {
   const { t } = useTranslation();
   const trace = entry.trace!;
   const group = entry.distributionGroup;
-  const time = useTime(trace.createdAt, now);
+  const time = useEntryTime(trace.createdAt, now);
   return (
     <EntryCard
       testID={`tl-trace-${trace.id}`}
-      person={trace.user}
-      userId={trace.userId}
-      line={
-        group
-          ? t('ledger.distributionGroup', {
-              names: group.names.join(', '),
-              count: group.count,
-              issuer: group.issuer,
-            })
-          : time
+      head={
+        <EntryPerson
+          person={trace.user}
+          userId={trace.userId}
+          line={
+            group
+              ? t('ledger.distributionGroup', {
+                  names: group.names.join(', '),
+                  count: group.count,
+                  issuer: group.issuer,
+                })
+              : time
+          }
+        />
       }
       menuTestID={`tl-more-${trace.id}`}
       onMenu={() => onMenu(entry)}
@@ -127,7 +106,7 @@ function TraceEntry({ entry, now, onMenu }: Props) {
 function FavoriteEntry({ entry, now, bindMedia, onMenu }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const time = useTime(entry.createdAt, now);
+  const time = useEntryTime(entry.createdAt, now);
   const { id, favorite } = entry;
   if (!favorite?.target) return null;
   const { actor, targetType, target } = favorite;
@@ -135,10 +114,14 @@ function FavoriteEntry({ entry, now, bindMedia, onMenu }: Props) {
   return (
     <EntryCard
       testID={`tl-favorite-${id}`}
-      person={actor}
-      userId={actor?.id}
-      avatarSize={36}
-      line={t('ledger.favoriteActivity')}
+      head={
+        <EntryPerson
+          person={actor}
+          userId={actor?.id}
+          avatarSize={36}
+          line={t('ledger.favoriteActivity')}
+        />
+      }
       time={time}
       menuTestID={`tl-more-favorite-${id}`}
       onMenu={() => onMenu(entry)}

@@ -10,7 +10,7 @@ import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { entryKey } from '../records/entryKey';
-import { CARD_PADDING } from './EntryCard';
+import { CARD_PADDING } from '../entries/EntryCard';
 import { TimelineFailure } from './TimelineFailure';
 import type { useTimeline } from './useTimeline';
 

@@ -1,0 +1,60 @@
+import { Pressable, View } from 'react-native';
+
+import { openRoute } from '@/platform/navigation';
+import type { LedgerUserSummary } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
+import { themedStyles } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import { nameInTimeline } from '../records/names';
+
+type Props = {
+  testID?: string;
+  person?: LedgerUserSummary;
+  /** Whose page a tap opens. */
+  userId?: string;
+  avatarSize?: number;
+  /** Below the name. */
+  line?: string;
+};
+
+/** The person at the head of an entry, and the way to their page. */
+export function EntryPerson({ testID, person, userId, avatarSize = 40, line }: Props) {
+  const styles = useStyles();
+  const name = nameInTimeline(person);
+  return (
+    <Pressable
+      testID={testID}
+      role="button"
+      aria-label={line ? `${name}, ${line}` : name}
+      disabled={!userId}
+      onPress={() => openRoute('/ledger-profile', { userId })}
+      style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+    >
+      <Avatar circle size={avatarSize} label={name || '?'} imageUrl={person?.avatarUrl} />
+      <View style={styles.texts}>
+        <AppText preset="headline" numberOfLines={1}>
+          {name}
+        </AppText>
+        {line !== undefined && (
+          <AppText preset="caption" style={styles.line}>
+            {line}
+          </AppText>
+        )}
+      </View>
+    </Pressable>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  person: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: minTouchTarget(),
+    gap: spacing.md,
+  },
+  texts: { flex: 1 },
+  line: { color: colors.textMuted },
+  pressed: { opacity: 0.6 },
+}));
