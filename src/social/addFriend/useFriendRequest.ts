@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAction } from '@/loading/useAction';
 import type { FriendRequestSource, FriendshipStatus } from '@/services/api/types';
 
-import { askToBeFriends } from '../changePeople';
+import { askToBeFriends } from '../public/changePeople';
 
 type Options = {
   source: FriendRequestSource;

@@ -8,7 +8,7 @@ import { dataOf } from '@/services/api/dataOf';
 import type { ChatUserSearchResult, FriendshipStatus } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 
-import { acceptFriend } from '../changePeople';
+import { acceptFriend } from '../public/changePeople';
 import { listOf } from '../listOf';
 import type { usePeopleDialog } from '../usePeopleDialog';
 

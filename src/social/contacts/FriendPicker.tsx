@@ -13,7 +13,7 @@ import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 import type { useDialog } from '@/ui/useDialog';
 
-import { endFriendships } from '../changePeople';
+import { endFriendships } from '../public/changePeople';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';

@@ -14,7 +14,7 @@ import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { useTheme } from '@/ui/theme';
 
-import { unblock } from '../changePeople';
+import { unblock } from '../public/changePeople';
 import { listOf } from '../listOf';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';

@@ -5,7 +5,7 @@ import { getChatFriends } from '@/services/api';
 import { chatDisplayName } from '@/services/friends';
 import { PrimaryButton } from '@/ui/Button';
 
-import { askToBeFriends } from '../changePeople';
+import { askToBeFriends } from '../public/changePeople';
 import { listOf } from '../listOf';
 import type { ProfileActions } from './ProfileActions';
 

@@ -11,7 +11,7 @@ import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { themedStyles } from '@/ui/theme';
 
-import { block, endFriendship, unblock } from '../changePeople';
+import { block, endFriendship, unblock } from '../public/changePeople';
 import type { ProfileActions } from './ProfileActions';
 
 type DrasticActions = ProfileActions & {

@@ -17,10 +17,10 @@ import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
+import { RemarkSheet } from '../public/RemarkSheet';
 import { usePeopleDialog } from '../usePeopleDialog';
 import { PrimaryAction } from './PrimaryAction';
 import { ProfileMenu } from './ProfileMenu';
-import { RemarkSheet } from './RemarkSheet';
 
 /** Somebody as the chat knows them, and what the user can do about them. */
 export function UserProfileScreen() {
@@ -102,7 +102,13 @@ export function UserProfileScreen() {
             onClose={close}
             onRemark={() => setOpen('remark')}
           />
-          <RemarkSheet profile={profile} {...actions} visible={open === 'remark'} onClose={close} />
+          <RemarkSheet
+            person={profile}
+            visible={open === 'remark'}
+            onClose={close}
+            onSaved={loaded.reload}
+            onFailed={dialog.sayFailed}
+          />
         </>
       )}
       <AppDialog {...dialog.dialogProps} />

@@ -16,7 +16,7 @@ import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { themedStyles } from '@/ui/theme';
 
-import { acceptFriend } from '../changePeople';
+import { acceptFriend } from '../public/changePeople';
 import { listOf } from '../listOf';
 import { usePeopleDialog } from '../usePeopleDialog';
 import { type Answer, RequestRow } from './RequestRow';

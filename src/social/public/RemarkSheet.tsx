@@ -12,20 +12,26 @@ import { FormField } from '@/ui/form/FormField';
 import { themedStyles } from '@/ui/theme';
 
 import { REMARK_LENGTH } from '../remarks';
-import type { ProfileActions } from './ProfileActions';
+
+type Person = Pick<ChatUserProfile, 'id' | 'friendshipId' | 'friendshipStatus'>;
 
 /** The remark on a friend belongs to the friendship, that on anybody else to the person. */
-const saveRemark = (
-  { id, friendshipStatus, friendshipId }: ChatUserProfile,
-  remark: string | null,
-) =>
+const saveRemark = ({ id, friendshipStatus, friendshipId }: Person, remark: string | null) =>
   friendshipStatus === 'ACCEPTED' && friendshipId
     ? setChatFriendRemark(friendshipId, remark)
     : setUserRemark(id, remark);
 
-type Props = ProfileActions & { visible: boolean; onClose: () => void };
+type Props = {
+  person: Person & { remark?: string | null };
+  visible: boolean;
+  onClose: () => void;
+  /** Told when the server has the new remark. */
+  onSaved: () => unknown;
+  onFailed: () => void;
+};
 
-export function RemarkSheet({ profile, dialog, onChanged, visible, onClose }: Props) {
+/** Asks for the viewer's own name for somebody; an empty one takes it away. */
+export function RemarkSheet({ person, visible, onClose, onSaved, onFailed }: Props) {
   const { t } = useTranslation();
 
   async function save(draft: string) {
@@ -33,11 +39,11 @@ export function RemarkSheet({ profile, dialog, onChanged, visible, onClose }: Pr
     const remark = draft.trim() || null;
     try {
       // Behind an earlier one that is still on its way: the last remark is the one that stays.
-      await accountWrites.enqueue(() => dataOf(saveRemark(profile, remark)));
+      await accountWrites.enqueue(() => dataOf(saveRemark(person, remark)));
     } catch {
-      return dialog.sayFailed();
+      return onFailed();
     }
-    void onChanged();
+    onSaved();
   }
 
   return (
@@ -47,7 +53,7 @@ export function RemarkSheet({ profile, dialog, onChanged, visible, onClose }: Pr
       title={t('chatx.profileRemarkTitle')}
       backdropTestID="profile-remark-overlay"
     >
-      <RemarkForm first={profile.remark ?? ''} onSubmit={save} />
+      <RemarkForm first={person.remark ?? ''} onSubmit={save} />
     </BottomSheet>
   );
 }
