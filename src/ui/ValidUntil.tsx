@@ -9,18 +9,26 @@ import { themedStyles } from './theme';
 
 const DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 
+type Props = {
+  /** Unix seconds. */
+  expiryTime?: number | null;
+  testID?: string;
+  badgeTestID?: string;
+  dateTestID?: string;
+};
+
 /** Says until when a Token of limited time is good; nothing for all others. */
-export function ValidUntil({ expiryTime = 0, testID }: { expiryTime?: number; testID?: string }) {
+export function ValidUntil({ expiryTime, testID, badgeTestID, dateTestID }: Props) {
   const { t, i18n } = useTranslation();
   const badge = useBadgeStyles();
   const styles = useStyles();
-  if (!(expiryTime > 0)) return null;
+  if (!expiryTime || !(expiryTime > 0)) return null;
   return (
     <View testID={testID} style={styles.line}>
-      <View style={badge.badge}>
+      <View testID={badgeTestID} style={badge.badge}>
         <AppText style={badge.text}>{t('home.limitedTime')}</AppText>
       </View>
-      <AppText preset="caption" style={styles.date}>
+      <AppText testID={dateTestID} preset="caption" style={styles.date}>
         {t('card.validUntil', {
           date: formatLocalizedDate(expiryTime * 1000, i18n.language, DATE),
         })}

@@ -1,0 +1,42 @@
+import { useCallback, useSyncExternalStore } from 'react';
+
+import { useTranslation } from '@/i18n';
+import type { MerchantAirdrop } from '@/services/api/types';
+
+import { AirdropRow } from './AirdropRow';
+import type { MerchantPage } from './createMerchantPage';
+import { GrowingList } from './GrowingList';
+import type { MerchantTokens } from './listTokens';
+import { goToAirdropTask } from './openToken';
+import { useClaims } from './useClaims';
+
+type Props = { page: MerchantPage; merchantId: string; tokens: MerchantTokens };
+
+export function AirdropList({ page, merchantId, tokens }: Props) {
+  const { t } = useTranslation();
+  const list = useSyncExternalStore(page.airdrops.subscribe, page.airdrops.getSnapshot);
+  const { isClaiming, onClaim } = useClaims(page);
+  const open = useCallback(
+    ({ id, tokenAddress }: MerchantAirdrop) => goToAirdropTask(merchantId, tokenAddress, id),
+    [merchantId],
+  );
+  return (
+    <GrowingList
+      state={list}
+      onMore={page.airdrops.loadMore}
+      empty={t('issuer.airdropEmpty')}
+      testIDPrefix="issuer-airdrop"
+    >
+      {list.items.map((airdrop) => (
+        <AirdropRow
+          key={airdrop.id}
+          airdrop={airdrop}
+          token={tokens.byAddress.get(airdrop.tokenAddress?.toLowerCase())?.token}
+          isClaiming={isClaiming(airdrop)}
+          onClaim={onClaim}
+          onOpen={open}
+        />
+      ))}
+    </GrowingList>
+  );
+}

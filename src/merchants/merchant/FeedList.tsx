@@ -1,0 +1,112 @@
+import { useMemo, useSyncExternalStore } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { claimStateOf } from '@/assets/airdropClaims';
+import { useTranslation } from '@/i18n';
+import { formatConversationTime } from '@/i18n/dates';
+import { useClock } from '@/loading/useClock';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+import { minTouchTarget } from '@/ui/touchTarget';
+
+import { TokenBalanceCard } from '../tokens/TokenBalanceCard';
+import { AirdropFooter } from './AirdropFooter';
+import { AirdropRow } from './AirdropRow';
+import type { MerchantPage } from './createMerchantPage';
+import { chooseAirdrop, type FeedGroup, groupFeed } from './feedGroups';
+import { GrowingList } from './GrowingList';
+import type { MerchantTokens } from './listTokens';
+import { goToAirdropTask, goToCard } from './openToken';
+import { useClaims } from './useClaims';
+
+type Props = { page: MerchantPage; merchantId: string; tokens: MerchantTokens };
+
+/** What the merchant has done lately, Token by Token. */
+export function FeedList({ page, merchantId, tokens }: Props) {
+  const { t } = useTranslation();
+  const feed = useSyncExternalStore(page.feed.subscribe, page.feed.getSnapshot);
+  const claims = useClaims(page);
+  const groups = useMemo(() => groupFeed(feed.items, tokens.byAddress), [feed.items, tokens]);
+  return (
+    <GrowingList
+      state={feed}
+      onMore={page.feed.loadMore}
+      empty={t('issuer.feedEmpty')}
+      testIDPrefix="issuer-feed"
+    >
+      {groups.map((group) => (
+        <FeedCard key={group.key} group={group} merchantId={merchantId} claims={claims} />
+      ))}
+    </GrowingList>
+  );
+}
+
+type CardProps = { group: FeedGroup; merchantId: string; claims: ReturnType<typeof useClaims> };
+
+function FeedCard({ group, merchantId, claims: { isClaiming, onClaim } }: CardProps) {
+  const styles = useStyles();
+  const { key, address, card } = group;
+  const airdrop = chooseAirdrop(
+    group,
+    (each) => claimStateOf(each, isClaiming(each)) === 'pending',
+  );
+  const claim = airdrop && { airdrop, isClaiming: isClaiming(airdrop), onClaim };
+  return (
+    <View testID={`issuer-feed-asset-${key}`} style={styles.group}>
+      {card ? (
+        <>
+          <TokenBalanceCard
+            compact
+            balance={card}
+            onPress={(ofCard) =>
+              airdrop ? goToAirdropTask(merchantId, ofCard, airdrop.id) : goToCard(ofCard)
+            }
+          />
+          {claim && <AirdropFooter {...claim} />}
+        </>
+      ) : claim ? (
+        <AirdropRow
+          {...claim}
+          onOpen={({ id, tokenAddress }) => goToAirdropTask(merchantId, tokenAddress, id)}
+        />
+      ) : (
+        <PlainRow group={group} onPress={address ? () => goToCard(address) : undefined} />
+      )}
+    </View>
+  );
+}
+
+/** A Token of which no more is known than that it was given away. */
+function PlainRow({ group: { first }, onPress }: { group: FeedGroup; onPress?: () => void }) {
+  const { t, i18n } = useTranslation();
+  const styles = useStyles();
+  const now = useClock([]);
+  return (
+    <Pressable
+      role="button"
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.plainRow, pressed && styles.pressed]}
+    >
+      <AppText preset="headline" style={styles.name}>
+        {first.distribution?.tokenName}
+      </AppText>
+      <AppText preset="caption" style={styles.muted}>
+        {formatConversationTime(new Date(first.createdAt).getTime(), now, i18n.language, t)}
+      </AppText>
+    </Pressable>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  group: { gap: spacing.md },
+  plainRow: {
+    minHeight: minTouchTarget(),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+  },
+  pressed: { opacity: 0.7 },
+  name: { flex: 1 },
+  muted: { color: colors.textMuted },
+}));

@@ -1,0 +1,91 @@
+import { answerOf } from '@/loading/answerOf';
+import { reuseEqualItems } from '@/loading/reuseEqual';
+import type { Cursor } from '@/services/api/types';
+import type { AccountOwner, Runs } from '@/session';
+import { createStore } from '@/store/createStore';
+
+import { mergePage } from './mergePage';
+
+export type FollowedItems<Item> = {
+  items: readonly Item[];
+  /** Where the next page begins; missing at the end. */
+  nextCursor?: string;
+  isLoading: boolean;
+  hasFailed: boolean;
+};
+
+type Source<Item> = {
+  load: (cursor: string | undefined, owner: AccountOwner) => Promise<Cursor<Item>>;
+  idOf: (item: Item) => string;
+  keepsShown?: boolean;
+  /** Told of every page, once its items are in the list. */
+  onRead: (page: readonly Item[]) => void;
+};
+
+export type FollowedList<Item> = ReturnType<typeof createFollowedList<Item>>;
+
+/**
+ * A list that somebody extends page by page, and whose pages can be read again while something in them
+ * is about to change.
+ */
+export function createFollowedList<Item>(
+  runs: Runs,
+  { load, idOf, keepsShown, onRead }: Source<Item>,
+) {
+  const store = createStore<FollowedItems<Item>>({ items: [], isLoading: true, hasFailed: false });
+  /** The cursors of the pages in the list; the first page has none. */
+  let pages: readonly (string | undefined)[] = [];
+
+  /** False when a newer reading has taken the place of this one. */
+  async function read(cursor: string | undefined, isReread: boolean) {
+    const answer = await answerOf(runs, async (owner) => {
+      const { items, nextCursor } = await load(cursor, owner);
+      return { page: [...items], nextCursor }; // an answer without items fails here
+    });
+    if (!answer) return false;
+    const shown = store.getSnapshot();
+    if ('error' in answer) {
+      store.set({ ...shown, isLoading: false, hasFailed: true });
+      return true;
+    }
+    const { page, nextCursor } = answer.data;
+    const isFirstPage = cursor === undefined;
+    const items = mergePage(shown.items, page, { idOf, isFirstPage, isReread, keepsShown });
+    if (!isReread) pages = isFirstPage ? [undefined] : [...new Set([...pages, cursor])];
+    store.set({
+      items: reuseEqualItems(shown.items, items, idOf),
+      nextCursor: (isReread ? shown.nextCursor : nextCursor) || undefined,
+      isLoading: false,
+      hasFailed: false,
+    });
+    onRead(page);
+    return true;
+  }
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+
+    /** Begins with an empty list. */
+    async reload() {
+      pages = [];
+      store.set({ items: [], isLoading: true, hasFailed: false });
+      await read(undefined, false);
+    },
+
+    /** Asks for the next page, also once more after a failure. */
+    async loadMore() {
+      const shown = store.getSnapshot();
+      if (shown.isLoading) return;
+      store.set({ ...shown, isLoading: true, hasFailed: false });
+      await read(shown.nextCursor, false);
+    },
+
+    /** Reads all pages again, without a sign of it. What somebody waits for goes first. */
+    async reread() {
+      for (const cursor of pages) {
+        if (store.getSnapshot().isLoading || !(await read(cursor, true))) return;
+      }
+    },
+  };
+}

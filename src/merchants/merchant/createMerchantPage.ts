@@ -1,0 +1,88 @@
+import { createLoader } from '@/loading/createLoader';
+import type {
+  ConsumerMerchant,
+  Cursor,
+  MerchantAirdrop,
+  MerchantFeedEntry,
+} from '@/services/api/types';
+import type { AccountOwner, Runs } from '@/session';
+
+import { createClaims } from './createClaims';
+import { createFollowedList } from './createFollowedList';
+import { feedEntryKey } from './feedGroups';
+import { listTokens } from './listTokens';
+
+type Server = {
+  getMerchant: (owner: AccountOwner) => Promise<ConsumerMerchant>;
+  getFeed: (cursor: string | undefined, owner: AccountOwner) => Promise<Cursor<MerchantFeedEntry>>;
+  getAirdrops: (
+    cursor: string | undefined,
+    owner: AccountOwner,
+  ) => Promise<Cursor<MerchantAirdrop>>;
+  claimItem: (inboxItemId: string, owner: AccountOwner) => Promise<unknown>;
+};
+
+export type MerchantPage = ReturnType<typeof createMerchantPage>;
+
+/** What a merchant's page holds: the merchant with their Tokens, their feed, their airdrops, the claims. */
+export function createMerchantPage(createRuns: () => Runs, server: Server) {
+  const runs = {
+    merchant: createRuns(),
+    feed: createRuns(),
+    airdrops: createRuns(),
+    claims: createRuns(),
+  };
+
+  const merchant = createLoader(runs.merchant, async (owner) => {
+    const record = await server.getMerchant(owner);
+    return { ...record, tokens: listTokens(record.tokenBalances) };
+  });
+  const feed = createFollowedList(runs.feed, {
+    load: server.getFeed,
+    idOf: feedEntryKey,
+    onRead: (entries) => claims.take(airdropsOf(entries)),
+  });
+  const airdrops = createFollowedList(runs.airdrops, {
+    load: server.getAirdrops,
+    idOf: ({ id }) => id,
+    keepsShown: true,
+    onRead: (page) => claims.take(page),
+  });
+  const claims = createClaims({
+    runs: runs.claims,
+    claimItem: server.claimItem,
+    shownAirdrops: () => [...airdropsOf(feed.getSnapshot().items), ...airdrops.getSnapshot().items],
+    reread: () => Promise.all([feed.reread(), airdrops.reread()]),
+    onSettled: () => void merchant.reload(),
+  });
+
+  const reloadLists = () => Promise.all([feed.reload(), airdrops.reload()]);
+  const reload = () => Promise.all([merchant.reload(), reloadLists()]);
+
+  return {
+    merchant,
+    feed,
+    airdrops,
+    claims,
+
+    /** Gives the function that ends everything under way. */
+    start() {
+      const stopListening = [feed, airdrops].map((list) => list.subscribe(claims.review));
+      void reload();
+      return () => {
+        stopListening.forEach((stop) => stop());
+        claims.stop();
+        Object.values(runs).forEach(({ cancel }) => cancel());
+      };
+    },
+
+    /** Loads everything anew. What is known of the merchant stays until then. */
+    reload,
+
+    /** The same for a pull, or a press after a failure: it shows that somebody waits. */
+    refresh: () => Promise.all([merchant.refresh(), reloadLists()]),
+  };
+}
+
+const airdropsOf = (entries: readonly MerchantFeedEntry[]) =>
+  entries.flatMap(({ airdrop }) => airdrop ?? []);
