@@ -1,0 +1,37 @@
+import { testHolding } from '@/assets/testHolding';
+
+import { listTokens } from './listTokens';
+import { sumNominalBalances } from './sumNominalBalances';
+
+const NOW = 1000;
+const token = (contractAddress: string, balance: string, expiryTime?: number) =>
+  testHolding({ balance, token: { contractAddress, expiryTime } });
+
+test('lists each Token once, and expired ones only to those who hold them', () => {
+  const { issued, held } = listTokens(
+    [
+      token('0xA', '0'),
+      token('0xB', '3'),
+      token('0xa', '5'),
+      token('0xb', '4'),
+      token('0xC', '0.00', NOW - 1),
+      token('0xD', '1.00', NOW - 1),
+    ],
+    NOW,
+  );
+  const texts = (tokens: typeof issued) =>
+    tokens.map((each) => `${each.token.contractAddress} ${each.balance}`);
+  expect(texts(issued)).toEqual(['0xa 5', '0xB 3', '0xD 1.00']);
+  expect(texts(held)).toEqual(['0xa 5', '0xB 3']);
+});
+
+test.each([
+  [['1.5', '2.25'], '3.75'],
+  [['1.50', '2.50'], '4'],
+  [['0.1', '0.2'], '0.3'],
+  [['0.05', '0.002'], '0.052'],
+  [['007'], '7'],
+  [['90071992547409930', '0.01'], '90071992547409930.01'],
+  [['-1', '1e3', ' 2', '1,000', ''], '0'],
+  [[], '0'],
+])('%j add up to %s', (balances, sum) => expect(sumNominalBalances(balances)).toBe(sum));
