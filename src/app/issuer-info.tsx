@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('home.merchants');
+export default lazyScreen(
+  async () => (await import('@/merchants/issuer/IssuerInfoScreen')).IssuerInfoScreen,
+);

@@ -2,17 +2,29 @@ import { type PropsWithChildren, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import AppIcon, { type AppIconName } from './AppIcon';
 import { AppText } from './AppText';
 import Button from './Button';
-import { themedStyles } from './theme';
+import { themedStyles, useTheme } from './theme';
 
-type Props = PropsWithChildren<{ title: string; hint?: string; testID?: string }>;
+type Props = PropsWithChildren<{
+  icon?: AppIconName;
+  title: string;
+  hint?: string;
+  testID?: string;
+}>;
 
 /** Stands where a list would, and says why there is none. */
-export function NoteCard({ title, hint, testID, children }: Props) {
+export function NoteCard({ icon, title, hint, testID, children }: Props) {
+  const { colors } = useTheme();
   const styles = useStyles();
   return (
     <View testID={testID} aria-live="polite" style={styles.card}>
+      {icon && (
+        <View style={styles.icon}>
+          <AppIcon name={icon} size={22} color={colors.accentText} />
+        </View>
+      )}
       <AppText preset="callout" style={styles.title}>
         {title}
       </AppText>
@@ -58,6 +70,14 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
     gap: spacing.md,
     margin: spacing.lg,
     padding: spacing._2xl,
+  },
+  icon: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+    backgroundColor: colors.accentSoft,
   },
   title: { textAlign: 'center', fontWeight: '600' },
   hint: { textAlign: 'center', color: colors.textMuted },

@@ -1,0 +1,63 @@
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
+import { useReloads } from '@/loading/useReloads';
+import { goBack } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { getConsumerMerchantDetail } from '@/services/api';
+import { dataOf } from '@/services/api/dataOf';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar from '@/ui/NavBar';
+import { RetryPage } from '@/ui/RetryPage';
+import { themedStyles } from '@/ui/theme';
+
+import { ContactRows } from './ContactRows';
+import { HoursTable } from './HoursTable';
+import { IssuerHeader } from './IssuerHeader';
+
+async function loadMerchant(merchantId: string) {
+  if (!merchantId) throw new Error('The address names no merchant.');
+  return dataOf(getConsumerMerchantDetail(merchantId));
+}
+
+/** Who a merchant is, when they are open, and how to reach them. */
+export function IssuerInfoScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const { merchantId = '' } = useTextParameters<'/issuer-info'>();
+  const loaded = useLoaded(() => loadMerchant(merchantId), [merchantId]);
+  // Old hours and numbers are never shown while newer ones are on their way.
+  useReloads(loaded.refresh, { onFocus: true, onForeground: true });
+  const isLoading = loaded.phase === 'loading' || (loaded.phase === 'ready' && loaded.isRefreshing);
+  const merchant =
+    loaded.phase === 'ready' && !isLoading && !loaded.refreshError ? loaded.data : undefined;
+
+  return (
+    <View testID="issuer-info" style={styles.page}>
+      <NavBar material="chrome" title={merchant?.name} onBack={goBack} />
+      {isLoading && <LoadingPage />}
+      {merchant && (
+        <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}>
+          <IssuerHeader merchant={merchant} />
+          <HoursTable businessHours={merchant.businessHours} />
+          <ContactRows merchant={merchant} />
+        </ScrollView>
+      )}
+      {!isLoading && !merchant && (
+        <RetryPage
+          message={t('merchantDetail.loadFailed')}
+          buttonTestID="issuer-info-retry"
+          onRetry={loaded.refresh}
+        />
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { width: '100%', maxWidth: 640, alignSelf: 'center' },
+}));
