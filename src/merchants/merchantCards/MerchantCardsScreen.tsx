@@ -58,6 +58,7 @@ const renderToken = ({ item }: { item: TokenBalance }) => <TokenRow balance={ite
 type ListProps = { merchant: LoadedThing<ConsumerMerchant>; canRetry: boolean };
 
 function TokenList({ merchant, canRetry }: ListProps) {
+  const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const shown = merchant.phase === 'ready' ? merchant.data : undefined;
@@ -71,7 +72,9 @@ function TokenList({ merchant, canRetry }: ListProps) {
   const retry = canRetry ? merchant.refresh : undefined;
   return (
     <>
-      {hasFailed && tokens.length > 0 && <RetryLine onRetry={merchant.refresh} />}
+      {hasFailed && tokens.length > 0 && (
+        <RetryLine message={t('merchantDetail.loadFailed')} onRetry={merchant.refresh} />
+      )}
       <FlatList
         data={tokens}
         keyExtractor={addressOf}
