@@ -1,0 +1,175 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/createSandbox';
+import { accountId } from '../sandbox/seed/people';
+import { merchantId } from '../sandbox/seed/merchants';
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { addressOf as walletOf, idOf } from '../sandbox/world/ids';
+import { emailOf, expect, fillSignIn, tabs } from './fixtures';
+import { FRIENDS, test, thread } from './rooms';
+
+const CAFE_GIFT = tokenAddress('cafeGift');
+const SAUNA = tokenAddress('sauna');
+const pageOf = (address: string, more: Record<string, string> = {}) =>
+  `/card-detail?${new URLSearchParams({ address, ...more })}`;
+
+const details = (page: Page) => page.getByTestId('card-token-info');
+const unavailable = (page: Page) => page.getByTestId('consumer-card-detail-empty-shell');
+const claim = (page: Page) => page.getByTestId('card-airdrop-claim');
+
+/** How often the page has asked for a Token. */
+const readsOf = (sandbox: Sandbox, address: string) =>
+  sandbox.log().filter(({ path }) => path === `/consumer/assets/${address}`).length;
+
+test('the page of a Token opens from the wallet, and leads to all that can be done with it', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await page.getByRole('button', { name: 'Sauna Card' }).click();
+  await expect(details(page)).toContainText('Credit Token');
+  const roads = [
+    ['card-show-payment-qr', `/token-payment-qr?address=${SAUNA}`],
+    ['card-send-token', `/transfer?contractAddress=${SAUNA}`],
+    ['card-discard-token', `/discard?tokenAddress=${SAUNA}`],
+    ['card-issuer-row', `/merchant-detail?id=${merchantId('gym')}`],
+  ] as const;
+  for (const [button, address] of roads) {
+    await page.getByTestId(button).click();
+    await expect(page).toHaveURL(new RegExp(`${address.replace('?', '\\?')}$`));
+    await page.goBack();
+    await expect(details(page)).toBeVisible();
+  }
+  await page.getByTestId('card-share').click();
+  const panel = page.getByRole('dialog');
+  await panel.getByText('Bobby').first().click();
+  await expect(thread(page).getByText('Sauna Card')).toBeVisible({ timeout: 20_000 });
+});
+
+test('an airdrop claimed on the page raises the balance by itself', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto(pageOf(CAFE_GIFT));
+  const balance = details(page).getByText(/^\d+\.\d\d$/);
+  const before = Number(await balance.textContent());
+  const lost = { method: 'POST', path: '/dropbox/*/claim' };
+  await bend('POST', 'rules', { match: lost, times: 1, answer: { status: 500 }, work: 'skip' });
+  await claim(page).click();
+  await expect(page.getByText(/^Claim could not be completed/)).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  const reads = readsOf(sandbox, CAFE_GIFT);
+  await claim(page).dblclick();
+  await expect(page.getByTestId('card-airdrop-pending')).toBeVisible();
+  await expect(page.getByTestId('card-airdrop-claimed')).toBeVisible();
+  await expect(balance).toHaveText((before + 5).toFixed(2));
+  await page.waitForTimeout(3000); // longer than the page waits between two questions
+  expect(readsOf(sandbox, CAFE_GIFT)).toBe(reads + 1);
+  expect(sandbox.log().filter(({ path }) => /\/claim$/.test(path))).toHaveLength(2);
+});
+
+test('a claim made elsewhere is followed, too, also when an answer fails in between', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  await signIn('alice');
+  const item = sandbox.world.dropboxRows.get(idOf('dropbox:slice'))!;
+  item.claimStatus = 'PROCESSING';
+  const airdropTaskId = idOf('airdrop:slice');
+  await page.goto(pageOf(CAFE_GIFT, { merchantId: merchantId('cafe'), airdropTaskId }));
+  await expect(page.getByTestId('card-airdrop-pending')).toBeVisible();
+  const path = `/consumer/merchants/*/airdrops/${airdropTaskId}`;
+  await bend('POST', 'rules', { match: { path }, times: 1, answer: { status: 500 } });
+  await expect(page.getByTestId('card-airdrop-retry')).toBeVisible();
+  await expect(page.getByTestId('card-airdrop-pending')).toBeVisible();
+  const reads = readsOf(sandbox, CAFE_GIFT);
+  item.claimStatus = 'FAILED';
+  await expect(claim(page)).toBeVisible();
+  await expect(page.getByTestId('card-airdrop-retry')).toBeHidden();
+  await expect.poll(() => readsOf(sandbox, CAFE_GIFT)).toBe(reads + 1);
+});
+
+test('an airdrop of another merchant is not offered', async ({ page, signIn }) => {
+  await signIn('alice');
+  const airdropTaskId = idOf('airdrop:bouquet');
+  await page.goto(pageOf(CAFE_GIFT, { merchantId: merchantId('flowers'), airdropTaskId }));
+  await expect(page.getByTestId('card-airdrop-retry')).toBeVisible();
+  await expect(claim(page)).toBeHidden();
+});
+
+test('a merchant is asked for a Token once, in their chat', async ({ page, signIn, sandbox }) => {
+  await signIn('alice');
+  await page.goto(pageOf(SAUNA));
+  await page.getByTestId('card-subscribe').dblclick();
+  await expect(page).toHaveURL(/\/chatx\?roomId=.*&title=Pulse/, { timeout: 20_000 });
+  await expect(thread(page).getByText('Claim request: Sauna Card')).toHaveCount(1);
+  const sent = sandbox.log().filter(({ path }) => path.includes('/send/m.room.message/'));
+  expect(sent.map(({ body }) => body)).toEqual([
+    {
+      msgtype: 'com.pexor.token_card',
+      body: ['Claim: Sauna Card', SAUNA, `pexor://card-detail?address=${SAUNA}`].join('\n'),
+      purpose: 'SUBSCRIPTION_REQUEST',
+      sender_wallet_address: walletOf('account:alice'),
+      token_name: 'Sauna Card',
+      token_address: SAUNA,
+    },
+  ]);
+});
+
+test('money in the chat leads to the Token for the session that received it, and no other', async ({
+  openRoom,
+  sandbox,
+}) => {
+  const page = await openRoom('bob', FRIENDS);
+  await page.getByTestId('transfer-view-account').last().click();
+  await expect(details(page)).toBeVisible();
+  await expect(page.getByTestId('card-subscribe')).toBeVisible();
+  for (const hidden of ['card-send-token', 'card-show-payment-qr', 'card-airdrop-detail']) {
+    await expect(page.getByTestId(hidden)).toHaveCount(0);
+  }
+
+  const own = new URL(page.url());
+  expect(own.searchParams.get('expectedUserId')).toBe(accountId('bob'));
+  const address = own.searchParams.get('address')!;
+  const reads = readsOf(sandbox, address);
+  const strangers = { source: '', expectedUserId: accountId('alice'), expectedRevision: '-1' };
+  for (const [name, value] of Object.entries(strangers)) {
+    const changed = new URL(own);
+    changed.searchParams.set(name, value);
+    await page.goto(changed.href);
+    await expect(unavailable(page)).toBeVisible();
+  }
+  expect(readsOf(sandbox, address)).toBe(reads);
+  await page.getByTestId('consumer-card-detail-empty-action').click();
+  await expect(tabs(page)).toBeVisible();
+});
+
+test('what one account began ends with it', async ({ page, signIn, bend, hold }) => {
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Sauna Card' }).click();
+
+  const room = await hold({ method: 'POST', path: '/chat/merchants/*/room' });
+  await page.getByTestId('card-subscribe').click();
+  await room.arrived();
+  const data = { deepLink: '/switch-account' };
+  await bend('POST', 'push', { account: 'alice', data, tapped: true });
+  await page.getByRole('radio', { name: /bob/i }).click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await room.letGo();
+  await page.getByRole('button', { name: 'Ramen Card' }).click();
+  await expect(details(page)).toContainText('90.00');
+  await expect(page).toHaveURL(/\/card-detail/);
+  await expect(page.getByText(/^Could not open the issuer conversation/)).toHaveCount(0);
+});
