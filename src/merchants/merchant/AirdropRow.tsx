@@ -97,7 +97,12 @@ export const AirdropRow = memo(function AirdropRow({ token, onOpen, ...claim }: 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   pressed: { opacity: 0.82 },
   content: { gap: spacing.sm, marginBottom: spacing.sm, pointerEvents: 'none' },
-  line: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    gap: spacing.md,
+  },
   kind: { fontWeight: '600' },
   muted: { color: colors.textMuted },
   picture: {

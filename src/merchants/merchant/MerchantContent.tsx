@@ -33,7 +33,8 @@ type Props = {
 
 export function MerchantContent({ page, merchant, isRefreshing, tabs }: Props) {
   const styles = useStyles();
-  const barHeight = useSafeAreaInsets().top + BAR_HEIGHT;
+  const insets = useSafeAreaInsets();
+  const barHeight = insets.top + BAR_HEIGHT;
   const scroll = useRef<ScrollView>(null);
   const { scrollY, onScroll, onTabsLayout, isSolid, hasStickyTabs } = useScrollChrome(barHeight);
   const refreshAll = useRefreshAll(page, () => scroll.current?.scrollTo({ y: 0, animated: true }));
@@ -49,6 +50,7 @@ export function MerchantContent({ page, merchant, isRefreshing, tabs }: Props) {
         testID="merchant-detail-scroll"
         onScroll={onScroll}
         scrollEventThrottle={16}
+        contentContainerStyle={{ paddingBottom: insets.bottom }}
         refreshControl={<Pull of={{ isRefreshing, refresh: page.refresh }} offset={barHeight} />}
       >
         <MerchantHeader merchant={merchant} chat={chat} scrollY={scrollY} />

@@ -41,7 +41,7 @@ export const TokenBalanceCard = memo(function TokenBalanceCard({
       onPress={() => onPress(token.contractAddress)}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
-      <View testID="token-list-heading" style={[styles.line, faded]}>
+      <View testID="token-list-heading" style={[styles.line, styles.heading, faded]}>
         <AppText preset="footnote" style={styles.type}>
           {t(`cardType.${token.tokenType}`, { defaultValue: token.tokenType })}
         </AppText>
@@ -150,6 +150,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
   pressed: { opacity: 0.82 },
   faded: { opacity: 0.55 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
+  heading: { alignItems: 'baseline' },
   type: { flexShrink: 1, fontWeight: '600' },
   muted: { color: colors.textMuted },
   artwork: ARTWORK_BOX,

@@ -1,0 +1,123 @@
+import type {
+  ConsumerMerchant,
+  Cursor,
+  MerchantAirdrop,
+  MerchantFeedEntry,
+} from '@/services/api/types';
+import { createTestSession } from '@/session/testSession';
+
+import { createMerchantPage } from './createMerchantPage';
+
+const POLL_MS = 2500;
+const cake = { id: 'cake', inboxItemId: 'item', myStatus: 'CLAIMABLE' } as MerchantAirdrop;
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function setUp() {
+  const session = createTestSession();
+  await session.signInAs('ada');
+  const asked: string[] = [];
+  const server = {
+    airdrops: [cake],
+    isDown: false,
+    /** Holds back the answers to such questions. */
+    held: new Map<string, Promise<void>>(),
+  };
+  const answer = async <T>(question: string, give: () => T): Promise<T> => {
+    asked.push(question);
+    await server.held.get(question);
+    if (server.isDown) throw new Error('away');
+    return give();
+  };
+  const page = createMerchantPage(session.createRuns, {
+    getMerchant: () =>
+      answer('merchant', () => ({ tokenBalances: [] }) as unknown as ConsumerMerchant),
+    getFeed: (cursor = 'first') =>
+      answer(`feed ${cursor}`, (): Cursor<MerchantFeedEntry> => ({ items: [] })),
+    getAirdrops: (cursor = 'first') =>
+      answer(`airdrops ${cursor}`, () =>
+        cursor === 'first'
+          ? { items: server.airdrops, nextCursor: 'second' }
+          : { items: [{ ...cake, id: 'tea' }] },
+      ),
+    claimItem: (id) => answer(`claim ${id}`, () => ({})),
+  });
+  const stop = page.start();
+  const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+  await pass(0);
+  asked.length = 0;
+  return {
+    page,
+    server,
+    asked,
+    pass,
+    stop,
+    isPending: () => page.claims.getSnapshot().takenIds.has('cake'),
+    hold(question: string) {
+      const { promise, resolve } = Promise.withResolvers<void>();
+      server.held.set(question, promise);
+      return () => {
+        server.held.delete(question);
+        resolve();
+      };
+    },
+  };
+}
+
+test.each<[string, Partial<MerchantAirdrop>]>([
+  ['has arrived', { myStatus: 'CLAIMED' }],
+  ['has failed', { inboxClaimStatus: 'FAILED' }],
+])('follows a claim until it %s, then reads what the user holds', async (_end, end) => {
+  const { page, server, asked, pass, isPending } = await setUp();
+  expect(await page.claims.claim(cake)).toBe(true);
+  expect(asked).toEqual(['claim item', 'feed first', 'airdrops first']);
+  expect(isPending()).toBe(true);
+
+  server.airdrops = [{ ...cake, claimPending: true }];
+  await pass(POLL_MS);
+  expect(asked).not.toContain('merchant');
+  server.airdrops = [{ ...cake, ...end }];
+  await pass(POLL_MS);
+  expect(isPending()).toBe(false);
+  expect(asked.filter((question) => question === 'merchant')).toHaveLength(1);
+
+  asked.length = 0;
+  await pass(4 * POLL_MS);
+  expect(asked).toEqual([]);
+});
+
+test('offers a claim again after a failure, and claims one thing at a time', async () => {
+  const { page, server, asked, isPending } = await setUp();
+  server.isDown = true;
+  const claiming = page.claims.claim(cake);
+  void page.claims.claim({ ...cake, id: 'tea', inboxItemId: 'other' });
+  expect(page.claims.getSnapshot().sendingId).toBe('cake');
+  expect(await claiming).toBe(false);
+  expect(page.claims.getSnapshot().sendingId).toBeUndefined();
+  expect(isPending()).toBe(false);
+  expect(asked).not.toContain('claim other');
+});
+
+test('a page that somebody asked for arrives, however often the list is read meanwhile', async () => {
+  const { page, pass, hold, isPending } = await setUp();
+  await page.claims.claim(cake);
+  const letGo = hold('airdrops second');
+  void page.airdrops.loadMore();
+  await pass(3 * POLL_MS);
+  letGo();
+  await pass(0);
+  expect(page.airdrops.getSnapshot().items.map(({ id }) => id)).toEqual(['cake', 'tea']);
+  expect(isPending()).toBe(true);
+});
+
+test('asks for nothing once it is closed', async () => {
+  const { page, asked, pass, hold, stop } = await setUp();
+  const letGo = hold('claim item');
+  void page.claims.claim(cake);
+  await pass(0);
+  stop();
+  letGo();
+  await pass(2 * POLL_MS);
+  expect(asked).toEqual(['claim item']);
+});
