@@ -108,7 +108,7 @@ test('a payment without the PIN costs nothing, and is resumed by the next equal 
   await openForm(page);
   await orderTwoCups(page);
   await expect(pinField(page)).toBeVisible();
-  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).last().click(); // the question before slides away
   await expect(record(page)).toContainText('Result not yet confirmed');
   await expectPaid(0);
 

@@ -14,6 +14,7 @@ import {
   walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
+import { hearOutcome } from '../walletIntents/hearOutcome';
 
 type Payment = {
   draft: WalletTransferDraft;
@@ -66,7 +67,10 @@ export function useWalletPayment() {
         if (!earlier) return walletTransferIntents.confirm(scope, draft, options);
         if (earlier.stage === 'TERMINAL') return earlier; // paid already: nothing is left to resume
         if (!(await decisions.confirmRetry(earlier))) return null;
-        return walletTransferIntents.retry(scope, earlier.idempotencyKey, options);
+        const { idempotencyKey } = earlier;
+        return hearOutcome(idempotencyKey, isActive, () =>
+          walletTransferIntents.retry(scope, idempotencyKey, options),
+        );
       },
       (record) => record && isActive() && onStored(record),
       (error) => isActive() && onFailed(error),

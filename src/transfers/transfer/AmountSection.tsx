@@ -6,7 +6,7 @@ import { readTypedAmount } from '@/i18n/amounts';
 import { AmountPanel } from '../form/AmountPanel';
 import { PaymentNote, PaymentSection } from '../form/PaymentPage';
 import { isCounted, isFriendTransfer } from './rules/describeTransfer';
-import { exceedsBalance, findAmountIssue } from './rules/judgeTransfer';
+import { exceedsBalance, findAmountIssue, isWrongAmount } from './rules/judgeTransfer';
 import { useSectionTop } from './useFieldReveal';
 import type { TransferForm } from './useTransferForm';
 
@@ -66,6 +66,7 @@ export function AmountSection({ form, isBusy, onEdit, onFocus }: Props) {
             text={t('scan.insufficientBalance')}
           />
         )}
+        {isWrongAmount(form) && <PaymentNote isFault text={t('scan.invalidAmount')} />}
         {issue && (
           <PaymentNote
             testID="consumer-transfer-integer-amount-required"

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -46,6 +47,10 @@ export function ContactPicker({ visible, form, payment, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const check = useAction();
+  const latest = useRef<object>(null);
+  useLayoutEffect(() => {
+    if (!visible) latest.current = null; // whoever was chosen isn't wanted any more
+  }, [visible]);
 
   function choose({ friend, name, walletAddress }: Payee) {
     const { roomId, user } = friend;
@@ -57,9 +62,13 @@ export function ContactPicker({ visible, form, payment, onClose }: Props) {
     }
     const refuse = (message: 'send.recipientLookupFailed' | 'directTransfer.recipientMismatch') =>
       payment.showFault('scan.payFailed', t(message));
+    const choice = {};
+    latest.current = choice;
+    const isWanted = () => latest.current === choice;
     void check.run(
       () => accepted(lookupAddressOwner(walletAddress)),
       ({ owner }) => {
+        if (!isWanted()) return;
         const isTheirs = isWalletOf(owner, { userId: user.id, walletAddress });
         if (!isTheirs) return refuse('directTransfer.recipientMismatch');
         replaceRoute('/transfer', {
@@ -70,7 +79,7 @@ export function ContactPicker({ visible, form, payment, onClose }: Props) {
           fromChatTitle: name,
         });
       },
-      () => refuse('send.recipientLookupFailed'),
+      () => isWanted() && refuse('send.recipientLookupFailed'),
     );
   }
 

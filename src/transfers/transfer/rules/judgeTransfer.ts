@@ -43,6 +43,13 @@ export function exceedsBalance({ card, amount }: Pick<Transfer, 'card' | 'amount
   return card !== null && cents !== null && balance !== null && cents > balance;
 }
 
+/** It is no amount, or finer than the chain can tell. Half-typed ones are given time. */
+export function isWrongAmount({ route, card, amount }: Transfer): boolean {
+  if (!card || amount === '' || amount.endsWith('.')) return false;
+  const cents = storedCents(amount);
+  return cents === null || !(route.chat || fitsWalletPrecision(cents, card.decimals));
+}
+
 /** Why the card can't pay this amount, though it may be worth it. */
 export function findAmountIssue({ card, amount }: Pick<Transfer, 'card' | 'amount'>) {
   const issue = card && amountGranularityIssue(card, amount.trim());
@@ -53,7 +60,7 @@ export function findAmountIssue({ card, amount }: Pick<Transfer, 'card' | 'amoun
 
 /** Whether the button can be pressed. */
 export function isComplete(transfer: Transfer): boolean {
-  const { route, cards, card, amount, recipient, lookup } = transfer;
+  const { cards, card, amount, recipient, lookup } = transfer;
   const cents = storedCents(amount);
   return (
     card !== null &&
@@ -63,7 +70,7 @@ export function isComplete(transfer: Transfer): boolean {
     cents !== null &&
     cents > ZERO &&
     storedCents(card.balance) !== null &&
-    (route.chat !== undefined || fitsWalletPrecision(cents, card.decimals)) &&
+    !isWrongAmount(transfer) &&
     !exceedsBalance(transfer) &&
     !findAmountIssue(transfer)
   );
@@ -94,9 +101,7 @@ export function findFault(transfer: Transfer): Fault | null {
   if (cents === null || cents <= ZERO) return unpaid('scan.invalidAmount');
   const balance = storedCents(card.balance);
   if (balance === null || balance < cents) return unpaid('scan.insufficientBalance');
-  if (!route.chat && !fitsWalletPrecision(cents, card.decimals)) {
-    return unpaid('scan.invalidAmount');
-  }
+  if (isWrongAmount(transfer)) return unpaid('scan.invalidAmount');
   const issue = findAmountIssue(transfer);
   return issue && unpaid(issue.message, issue.values);
 }

@@ -92,8 +92,8 @@ function Accounts({ isBusy, onChoose }: AccountsProps) {
       <Pressable
         key={publicId}
         testID={`consumer-transfer-source-${publicId}`}
-        role="button"
-        aria-selected={isCurrent}
+        role="radio"
+        aria-checked={isCurrent}
         disabled={isBusy}
         onPress={() => onChoose(isCurrent ? undefined : account)}
         style={({ pressed }) => [
