@@ -1,4 +1,5 @@
-import { accepted, getApiErrorCode } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getApiErrorCode } from '@/services/api/apiError';
 import type * as DiscardApi from '@/services/api/discard';
 import type { DiscardQuote } from '@/services/api/types';
 
