@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('ledger.profileTitle');
+export default lazyScreen(
+  async () => (await import('@/ledger/profile/LedgerProfileScreen')).LedgerProfileScreen,
+);

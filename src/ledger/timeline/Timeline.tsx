@@ -1,17 +1,19 @@
 import { useIsFocused } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getServerEnvironmentSnapshot } from '@/environment';
-import { useClock } from '@/loading/useClock';
 import type { AccountOwner } from '@/session';
 import AppDialog from '@/ui/AppDialog';
+import { dockClearance } from '@/ui/dock/dockConfig';
 import { useSourceMediaPreview } from '@/ui/media';
 import { PicturePreview } from '@/ui/media/PicturePreview';
 
+import { useEntryClock } from '../entries/entryTime';
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
-import { ComposeButton } from './ComposeButton';
-import { mediaSources } from '../entries/mediaSources';
+import { ComposeButton } from '../entries/ComposeButton';
+import { mediaSources } from './mediaSources';
 import { TimelineEntry } from './TimelineEntry';
 import { TimelineHeader } from './TimelineHeader';
 import { TimelineList } from './TimelineList';
@@ -20,8 +22,6 @@ import { TraceEditor } from './TraceEditor';
 import { useEntryActions } from './useEntryActions';
 import { useTimeline } from './useTimeline';
 import type { TimelineSession } from './useTimelineSession';
-
-const endOfToday = () => new Date().setHours(24, 0, 0, 0);
 
 type Props = {
   session: TimelineSession;
@@ -34,7 +34,8 @@ type Props = {
 /** All of the tab that belongs to one session; the next one starts with an empty list. */
 export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVisits }: Props) {
   const isFocused = useIsFocused();
-  const now = useClock([endOfToday()]); // then "12:30" becomes "Yesterday"
+  const { bottom } = useSafeAreaInsets();
+  const now = useEntryClock();
   const timeline = useTimeline(session, isPostsOnly);
   const { pages, available, hide, readings } = timeline;
   const actions = useEntryActions({ session, isCurrent, pages, hide });
@@ -66,7 +67,11 @@ export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVis
               />
             )}
           />
-          <ComposeButton />
+          <ComposeButton
+            testID="ledger-compose-fab"
+            right={20}
+            bottom={dockClearance(bottom) + 16}
+          />
           {actions.toast}
         </KeyboardAvoidingView>
       )}

@@ -9,7 +9,7 @@ import { themedStyles } from '@/ui/theme';
 import { EntryCard } from '../entries/EntryCard';
 import { EntryPerson } from '../entries/EntryPerson';
 import { type BindMedia, PostBody } from '../entries/PostBody';
-import { useEntryTime } from '../entries/useEntryTime';
+import { useEntryTime } from '../entries/entryTime';
 import { LedgerPostInteractions } from '../interactions/LedgerPostInteractions';
 import { LedgerEntityCard } from '../posts/LedgerEntityCard';
 import { entryKey } from '../records/entryKey';

@@ -10,7 +10,7 @@ import { useToast } from '@/ui/useToast';
 import { useFavoriteToggle } from '../actions/useFavoriteToggle';
 import { usePostDeletion } from '../actions/usePostDeletion';
 import { useStay } from '../actions/useStay';
-import { withoutPost, withoutTrace, withTrace } from '../entries/entryChanges';
+import { withoutPost, withoutTrace, withTrace } from './entryChanges';
 import { useEntryMenu } from './useEntryMenu';
 import type { TimelineSession } from './useTimelineSession';
 import { useTraceActions } from './useTraceActions';

@@ -6,11 +6,11 @@ import { openRoute } from '@/platform/navigation';
 import type { ChatUserSearchResult } from '@/services/api/types';
 import { chatDisplayHandle, chatDisplayName } from '@/services/friends';
 import Avatar from '@/ui/Avatar';
+import { AvatarPreview } from '@/ui/media/AvatarPreview';
 
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';
-import { AvatarPreview } from './AvatarPreview';
 import type { Friendships } from './useFriendships';
 
 type Props = {
@@ -39,7 +39,11 @@ export function FoundUser({ user, ...actions }: Props) {
     <View testID={`friend-add-result-${id}`} style={styles.row}>
       <Person name={name} handle={chatDisplayHandle(user)} avatar={avatar} />
       <UserAction user={user} {...actions} />
-      <AvatarPreview url={isEnlarged ? avatarUrl : null} onClose={() => setEnlarged(false)} />
+      <AvatarPreview
+        testIDPrefix="friend-add-"
+        url={isEnlarged ? avatarUrl : null}
+        onClose={() => setEnlarged(false)}
+      />
     </View>
   );
 }

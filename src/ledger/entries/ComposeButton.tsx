@@ -1,28 +1,29 @@
 import { Pressable } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
-import { dockClearance } from '@/ui/dock/dockConfig';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-export function ComposeButton() {
+type Props = {
+  testID: string;
+  /** Its distance from the edges of the screen. */
+  right: number;
+  bottom: number;
+};
+
+/** Floats over a ledger and opens a new post. */
+export function ComposeButton({ testID, right, bottom }: Props) {
   const { t } = useTranslation();
   const { buttons } = useTheme();
   const styles = useStyles();
-  const { bottom } = useSafeAreaInsets();
   return (
     <Pressable
-      testID="ledger-compose-fab"
+      testID={testID}
       role="button"
       aria-label={t('ledger.composeTitle')}
       onPress={() => openRoute('/ledger-compose')}
-      style={({ pressed }) => [
-        styles.button,
-        { bottom: dockClearance(bottom) + 16 },
-        pressed && styles.pressed,
-      ]}
+      style={({ pressed }) => [styles.button, { right, bottom }, pressed && styles.pressed]}
     >
       <AppIcon name="edit" size={24} color={buttons.primary.label.color} />
     </Pressable>
@@ -32,7 +33,6 @@ export function ComposeButton() {
 const useStyles = themedStyles(({ colors, shadow }) => ({
   button: {
     position: 'absolute',
-    right: 20,
     width: 52,
     height: 52,
     borderRadius: 26,

@@ -1,6 +1,7 @@
 import type { LedgerPost, LedgerTimelineEntry } from '@/services/api/types';
 import type { PreviewMediaSource } from '@/ui/media';
 
+import { postMedia } from '../entries/postMedia';
 import { entryKey } from '../records/entryKey';
 import { isPostTarget } from '../records/postEntity';
 
@@ -14,12 +15,5 @@ function postOf({ kind, post, favorite }: LedgerTimelineEntry): LedgerPost | und
 export const mediaSources = (entries: readonly LedgerTimelineEntry[]): PreviewMediaSource[] =>
   entries.flatMap((entry) => {
     const post = postOf(entry);
-    if (!post) return [];
-    const { id, version, images, video } = post;
-    return {
-      key: entryKey(entry),
-      version: JSON.stringify([id, version, images, video]),
-      images: images ?? [],
-      video,
-    };
+    return post ? postMedia(entryKey(entry), post) : [];
   });

@@ -2,12 +2,18 @@ import { Image } from 'expo-image';
 import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '@/ui/AdaptiveModal';
+import AdaptiveModal from '../AdaptiveModal';
 
-type Props = { url: string | null | undefined; onClose: () => void };
+type Props = {
+  /** Without one the preview is closed. */
+  url: string | null | undefined;
+  onClose: () => void;
+  /** Begins the names of its parts. */
+  testIDPrefix?: string;
+};
 
 /** Somebody's picture, large. A tap anywhere closes it. */
-export function AvatarPreview({ url, onClose }: Props) {
+export function AvatarPreview({ url, onClose, testIDPrefix = '' }: Props) {
   const { t } = useTranslation();
   const { width, height } = useWindowDimensions();
   const side = 0.86 * Math.min(width, height);
@@ -22,14 +28,14 @@ export function AvatarPreview({ url, onClose }: Props) {
       aria-label={t('chatx.photo')}
     >
       <Pressable
-        testID="friend-add-avatar-preview-backdrop"
+        testID={`${testIDPrefix}avatar-preview-backdrop`}
         role="button"
         aria-label={t('common.close')}
         onPress={onClose}
         style={styles.backdrop}
       >
         <Image
-          testID="friend-add-avatar-preview-image"
+          testID={`${testIDPrefix}avatar-preview-image`}
           source={url}
           contentFit="contain"
           cachePolicy="disk"

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+
+import { useLoaded } from '@/loading/useLoaded';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { accepted, getLedgerProfile } from '@/services/api';
+import { useAccountOwner } from '@/session';
+
+import { ProfileMissing } from './ProfileMissing';
+import { ProfilePage } from './ProfilePage';
+import type { ProfileTab } from './profileTabs';
+
+/** The ledger of one person, as they show it to the viewer. */
+export function LedgerProfileScreen() {
+  const { userId, source } = useTextParameters<'/ledger-profile'>();
+  const [tab, setTab] = useState<ProfileTab>('feed');
+  const [starts, setStarts] = useState(0);
+  const startOver = () => setStarts((count) => count + 1);
+
+  if (!userId) return <ProfileMissing onRetry={startOver} />;
+  return (
+    <Person
+      key={`${starts} ${userId}`}
+      userId={userId}
+      source={source}
+      tab={tab}
+      onSelectTab={setTab}
+      onStartOver={startOver}
+    />
+  );
+}
+
+type Props = {
+  /** As an address names people: by their id or their handle. */
+  userId: string;
+  source?: string;
+  tab: ProfileTab;
+  onSelectTab: (tab: ProfileTab) => void;
+  onStartOver: () => void;
+};
+
+function Person({ userId, ...page }: Props) {
+  const { owner, isCurrent } = useAccountOwner();
+  const loaded = useLoaded((asker) => accepted(getLedgerProfile(userId, asker)), [userId], {
+    onFocus: true,
+  });
+
+  // An older page might show what the person has hidden since.
+  const hasFailed =
+    loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError !== undefined);
+  if (hasFailed) return <ProfileMissing onRetry={page.onStartOver} />;
+  if (loaded.phase === 'loading' || !owner) return <ProfileMissing />;
+  return (
+    <ProfilePage
+      {...page}
+      profile={loaded.data}
+      owner={owner}
+      isCurrent={isCurrent}
+      reloadProfile={loaded.reload}
+    />
+  );
+}

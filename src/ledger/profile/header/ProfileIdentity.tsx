@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { Pressable, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import type { LedgerUserProfile } from '@/services/api/types';
+import { AppText } from '@/ui/AppText';
+import Avatar from '@/ui/Avatar';
+import { AvatarPreview } from '@/ui/media/AvatarPreview';
+import { themedStyles } from '@/ui/theme';
+
+import { CARD_PADDING } from '../../entries/EntryCard';
+import { nicknameBehindRemark, profileTitle } from './profileNames';
+import { RelationActions, type RelationActionsProps } from './RelationActions';
+
+const REACH_INTO_COVER = 24;
+
+const relationTags = {
+  friend: 'ledger.relationFriend',
+  stranger: 'ledger.relationStranger',
+} as const;
+
+/** Who the person is, and the next step with them. */
+export function ProfileIdentity(props: RelationActionsProps) {
+  const { profile } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const title = profileTitle(profile);
+  const nickname = nicknameBehindRemark(profile);
+  const { relation, username, location, bio, stats } = profile;
+  const relationTag = relation === 'self' ? undefined : relationTags[relation];
+
+  return (
+    <View testID="profile-header-body" style={styles.body}>
+      <View style={styles.firstRow}>
+        <ProfileAvatar title={title} avatarUrl={profile.avatarUrl} />
+        <View style={styles.actions}>
+          <RelationActions {...props} />
+        </View>
+      </View>
+      <View style={styles.nameRow}>
+        <AppText role="heading" preset="section" numberOfLines={1} style={styles.name}>
+          {title}
+        </AppText>
+        {relationTag && (
+          <AppText preset="caption" style={styles.tag}>
+            {t(relationTag)}
+          </AppText>
+        )}
+      </View>
+      {nickname && <Line text={t('ledger.nicknamePrefix') + nickname} />}
+      {username ? <Line text={username} /> : null}
+      {location ? <Line text={location} /> : null}
+      {bio ? <Line text={t('ledger.bioPrefix') + bio} lines={2} /> : null}
+      <Line text={statsLine(t, stats)} />
+    </View>
+  );
+}
+
+type Translate = ReturnType<typeof useTranslation>['t'];
+
+function statsLine(t: Translate, stats: LedgerUserProfile['stats']) {
+  const { friendCount: friends, postCount: posts, tokenTypeCount: tokens } = stats;
+  return tokens === null
+    ? t('ledger.statsLineNoTokens', { friends, posts })
+    : t('ledger.statsLine', { friends, posts, tokens });
+}
+
+const Line = ({ text, lines }: { text: string; lines?: number }) => (
+  <AppText preset="footnote" numberOfLines={lines} style={useStyles().line}>
+    {text}
+  </AppText>
+);
+
+function ProfileAvatar({ title, avatarUrl }: { title: string; avatarUrl: string | null }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const [isEnlarged, setEnlarged] = useState(false);
+  return (
+    <>
+      <Pressable
+        testID="profile-avatar"
+        role="button"
+        aria-label={t('media.viewImage')}
+        disabled={!avatarUrl}
+        onPress={() => setEnlarged(true)}
+        style={styles.avatar}
+      >
+        <Avatar circle size={64} label={title || '?'} imageUrl={avatarUrl} />
+      </Pressable>
+      <AvatarPreview url={isEnlarged ? avatarUrl : null} onClose={() => setEnlarged(false)} />
+    </>
+  );
+}
+
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  body: { paddingHorizontal: CARD_PADDING, paddingBottom: spacing.md, gap: spacing.xs },
+  firstRow: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    justifyContent: 'space-between',
+    gap: spacing.md,
+    marginTop: -REACH_INTO_COVER,
+  },
+  actions: { paddingTop: REACH_INTO_COVER + spacing.sm },
+  avatar: { padding: 3, marginLeft: -3, borderRadius: 35, backgroundColor: colors.bg },
+  nameRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  name: { flexShrink: 1 },
+  tag: {
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 2,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    color: colors.accentText,
+    backgroundColor: colors.accentSoft,
+  },
+  line: { color: colors.textMuted },
+}));

@@ -1,0 +1,107 @@
+import { useCallback, useMemo } from 'react';
+
+import { useTranslation } from '@/i18n';
+import type { LoadedPages } from '@/loading/usePages';
+import { openRoute } from '@/platform/navigation';
+import { removeFavorite } from '@/services/api';
+import type { LedgerFavorite, LedgerPost } from '@/services/api/types';
+import type { AccountOwner } from '@/session';
+import type { useDialog } from '@/ui/useDialog';
+
+import type { RunChange } from '../../actions/useEntryChange';
+import { useFavoriteToggle } from '../../actions/useFavoriteToggle';
+import { usePostDeletion } from '../../actions/usePostDeletion';
+import type { BeginStay } from '../../actions/useStay';
+import { succeeded } from '../../records/succeeded';
+import { withoutItem } from './itemChanges';
+import { postOf, type ProfileItem } from './readProfileItem';
+import { useTraceMenu } from './useTraceMenu';
+
+/** What it takes to change an item and to say what came of it. */
+export type ItemActions = {
+  owner: AccountOwner;
+  beginStay: BeginStay;
+  run: RunChange;
+  show: ReturnType<typeof useDialog>['show'];
+  showToast: (text: string) => void;
+  update: LoadedPages<ProfileItem>['update'];
+};
+
+type Person = { id: string; relation: string };
+
+/** Opens the menu of an item: on their own page people change it, on other pages they save posts. */
+export function useItemMenu({ id: personId, relation }: Person, actions: ItemActions) {
+  const { owner, beginStay, show, showToast } = actions;
+  const isOwnPage = relation === 'self';
+  const openPostMenu = usePostMenu(personId, actions);
+  const openTraceMenu = useTraceMenu(actions);
+  const openFavoriteMenu = useFavoriteMenu(actions);
+  const favoriteButton = useFavoriteToggle({ viewer: owner, beginStay, show, showToast });
+  const { t } = useTranslation();
+
+  return useCallback(
+    (item: ProfileItem) => {
+      if (isOwnPage) {
+        if (item.kind === 'post') openPostMenu(item.record);
+        if (item.kind === 'trace') openTraceMenu(item.record);
+        if (item.kind === 'favorite') openFavoriteMenu(item.record);
+        return;
+      }
+      const post = postOf(item);
+      if (!post) return;
+      const cancel = { text: t('common.cancel'), style: 'cancel' } as const;
+      const replaceButtons = show('', undefined, [cancel]);
+      void favoriteButton(post.id).then((button) => {
+        if (button) replaceButtons([button, cancel]);
+      });
+    },
+    [isOwnPage, openPostMenu, openTraceMenu, openFavoriteMenu, favoriteButton, show, t],
+  );
+}
+
+/** For a post of one's own. */
+function usePostMenu(authorId: string, { owner, beginStay, show, update }: ItemActions) {
+  const { t } = useTranslation();
+  const viewer = useMemo(() => ({ ...owner, userId: authorId }), [owner, authorId]);
+  const onDeleted = useCallback(
+    (id: string) => update((items) => withoutItem(items, 'post', id)),
+    [update],
+  );
+  const deletePost = usePostDeletion({ viewer, beginStay, show, onDeleted });
+
+  return useCallback(
+    (post: LedgerPost) => {
+      const edit = () => openRoute('/ledger-compose', { editPostId: post.id });
+      show('', undefined, [
+        { text: t('ledger.editPost'), onPress: edit },
+        {
+          text: t('ledger.deletePost'),
+          style: 'destructive',
+          onPress: () => void deletePost(post),
+        },
+        { text: t('common.cancel'), style: 'cancel' },
+      ]);
+    },
+    [deletePost, show, t],
+  );
+}
+
+/** For something that the viewer has saved. */
+function useFavoriteMenu({ owner, run, show, update }: ItemActions) {
+  const { t } = useTranslation();
+  return useCallback(
+    ({ id, targetType, targetId }: LedgerFavorite) => {
+      const remove = () =>
+        run({
+          key: `${targetType}:${targetId}`,
+          send: () => succeeded(removeFavorite(targetType, targetId, owner)),
+          onDone: () => update((items) => withoutItem(items, 'favorite', id)),
+        });
+      show('', undefined, [
+        { text: t('ledger.unfavorite'), style: 'destructive', onPress: remove },
+        { text: t('common.cancel'), style: 'cancel' },
+      ]);
+    },
+    [owner, run, show, update, t],
+  );
+}
