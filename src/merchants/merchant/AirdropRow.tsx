@@ -36,7 +36,7 @@ export const AirdropRow = memo(function AirdropRow({ token, onOpen, ...claim }: 
     airdrop;
 
   return (
-    <View style={isPressed && styles.pressed}>
+    <View style={[TOKEN_ARTWORK_FRAME, isPressed && styles.pressed]}>
       {/* Lies below all the rest, as the claim button can't stand inside another button. */}
       <Pressable
         testID={`airdrop-${id}`}
@@ -57,7 +57,7 @@ export const AirdropRow = memo(function AirdropRow({ token, onOpen, ...claim }: 
             {formatConversationTime(new Date(createdAt).getTime(), now, i18n.language, t)}
           </AppText>
         </View>
-        <View testID={`airdrop-media-${id}`} style={TOKEN_ARTWORK_FRAME}>
+        <View testID={`airdrop-media-${id}`}>
           {imageUrl ? (
             <Image
               testID={`airdrop-image-${id}`}

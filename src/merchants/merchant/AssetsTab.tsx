@@ -6,8 +6,7 @@ import { AirdropList } from './AirdropList';
 import type { MerchantPage } from './createMerchantPage';
 import { IssuedTokens } from './IssuedTokens';
 import type { MerchantTokens } from './listTokens';
-import { TokenList } from './TokenList';
-import type { RefreshAll } from './useRefreshAll';
+import { type ListProps, TokenList } from './TokenList';
 import type { Tabs } from './useTabs';
 
 type Props = {
@@ -15,11 +14,10 @@ type Props = {
   merchantId: string;
   tokens: MerchantTokens;
   tabs: Tabs;
-  refreshAll: RefreshAll;
-};
+} & ListProps;
 
 /** The merchant's Tokens: those of the user, all of them, and those that can be had for nothing. */
-export function AssetsTab({ page, merchantId, tokens, tabs, refreshAll }: Props) {
+export function AssetsTab({ page, merchantId, tokens, tabs, ...ofList }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { assetTab, chooseAssetTab } = tabs;
@@ -39,10 +37,8 @@ export function AssetsTab({ page, merchantId, tokens, tabs, refreshAll }: Props)
             />
           ))}
       </ChipRow>
-      {assetTab === 'mine' && <TokenList tokens={tokens.held} isOwned refreshAll={refreshAll} />}
-      {assetTab === 'token' && (
-        <IssuedTokens issued={tokens.issued} tabs={tabs} refreshAll={refreshAll} />
-      )}
+      {assetTab === 'mine' && <TokenList tokens={tokens.held} isOwned {...ofList} />}
+      {assetTab === 'token' && <IssuedTokens issued={tokens.issued} tabs={tabs} {...ofList} />}
       {assetTab === 'airdrop' && (
         <AirdropList page={page} merchantId={merchantId} tokens={tokens} />
       )}

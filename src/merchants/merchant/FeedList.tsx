@@ -6,6 +6,7 @@ import { useTranslation } from '@/i18n';
 import { formatConversationTime } from '@/i18n/dates';
 import { useClock } from '@/loading/useClock';
 import { AppText } from '@/ui/AppText';
+import { TOKEN_ARTWORK_FRAME } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -99,7 +100,7 @@ function PlainRow({ group: { first }, onPress }: { group: FeedGroup; onPress?: (
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  group: { gap: spacing.md },
+  group: { ...TOKEN_ARTWORK_FRAME, gap: spacing.md },
   plainRow: {
     minHeight: minTouchTarget(),
     flexDirection: 'row',

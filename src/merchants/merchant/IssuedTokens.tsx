@@ -10,21 +10,21 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { TokenList } from './TokenList';
+import { type ListProps, TokenList } from './TokenList';
 import type { RefreshAll } from './useRefreshAll';
 import type { Tabs } from './useTabs';
 
 const UNLISTED_TYPE = 99;
 
-type Props = {
+type Props = ListProps & {
   issued: readonly TokenBalance[];
   tabs: Pick<Tabs, 'filter' | 'setFilter'>;
-  refreshAll: RefreshAll;
 };
 
 /** All Tokens of the merchant, or those of one type. */
-export function IssuedTokens({ issued, tabs: { filter, setFilter }, refreshAll }: Props) {
+export function IssuedTokens({ issued, tabs, ...ofList }: Props) {
   const { t } = useTranslation();
+  const { filter, setFilter } = tabs;
   const types = useMemo(() => {
     const rankOf = (type: (typeof issued)[number]['token']['tokenType']) =>
       TOKEN_TYPE_DISPLAY_ORDER[type] ?? UNLISTED_TYPE;
@@ -37,7 +37,7 @@ export function IssuedTokens({ issued, tabs: { filter, setFilter }, refreshAll }
   );
   return (
     <>
-      <IssuedHeader count={issued.length} refreshAll={refreshAll} />
+      <IssuedHeader count={issued.length} refreshAll={ofList.refreshAll} />
       {types.length > 0 && (
         <ChipRow>
           {(['all', ...types] as const).map((type) => (
@@ -53,7 +53,7 @@ export function IssuedTokens({ issued, tabs: { filter, setFilter }, refreshAll }
           ))}
         </ChipRow>
       )}
-      <TokenList tokens={shown} isFiltered={filter !== 'all'} refreshAll={refreshAll} />
+      <TokenList tokens={shown} isFiltered={filter !== 'all'} {...ofList} />
     </>
   );
 }

@@ -36,7 +36,8 @@ export function MerchantContent({ page, merchant, isRefreshing, tabs }: Props) {
   const insets = useSafeAreaInsets();
   const barHeight = insets.top + BAR_HEIGHT;
   const scroll = useRef<ScrollView>(null);
-  const { scrollY, onScroll, onTabsLayout, isSolid, hasStickyTabs } = useScrollChrome(barHeight);
+  const { scrollY, onScroll, onTabsLayout, isSolid, hasStickyTabs, subscribeToNearEnd } =
+    useScrollChrome(barHeight);
   const refreshAll = useRefreshAll(page, () => scroll.current?.scrollTo({ y: 0, animated: true }));
   const chat = useMerchantChat(merchant);
   const [isSharing, setSharing] = useState(false);
@@ -67,6 +68,7 @@ export function MerchantContent({ page, merchant, isRefreshing, tabs }: Props) {
             tokens={tokens}
             tabs={tabs}
             refreshAll={refreshAll}
+            subscribeToNearEnd={subscribeToNearEnd}
           />
         )}
       </Animated.ScrollView>

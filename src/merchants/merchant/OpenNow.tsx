@@ -1,3 +1,5 @@
+import { memo } from 'react';
+
 import { useTranslation } from '@/i18n';
 import type { ConsumerMerchant } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
@@ -10,7 +12,7 @@ import { useBusinessClock } from '../hours/useBusinessClock';
 type Props = Pick<ConsumerMerchant, 'businessHours' | 'timeZone'>;
 
 /** Whether the merchant is open, and until when; nothing where that isn't known. */
-export function OpenNow({ businessHours, timeZone }: Props) {
+export const OpenNow = memo(function OpenNow({ businessHours, timeZone }: Props) {
   const { t } = useTranslation();
   const { tag } = useTheme();
   const status = businessStatusAt(businessHours, useBusinessClock(), timeZone);
@@ -24,4 +26,4 @@ export function OpenNow({ businessHours, timeZone }: Props) {
       {businessStatusText(status, t)}
     </AppText>
   );
-}
+});

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -24,24 +23,25 @@ export function PageBar({ title, isSolid, chat, onShare }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const iconColor = isSolid ? colors.text : INK;
-  const onChip = (icon: ReactNode) => (
-    <View style={[styles.round, !isSolid && styles.chip]}>{icon}</View>
-  );
   return (
     <View style={styles.bar}>
       <NavBar
         material={isSolid ? 'chrome' : 'solid'}
         title={isSolid ? title : undefined}
         titleSideWidth={2 * minTouchTarget() + 4}
+        onBack={goBack}
         leading={
-          <NavBarIconButton
-            testID="consumer-nav-back"
-            accessibilityLabel={t('common.back')}
-            onPress={goBack}
-          >
-            {onChip(<AppIcon name="arrow-left" size={20} color={iconColor} />)}
-          </NavBarIconButton>
+          isSolid ? undefined : (
+            <NavBarIconButton
+              testID="consumer-nav-back"
+              accessibilityLabel={t('common.back')}
+              onPress={goBack}
+            >
+              <View style={styles.chip}>
+                <AppIcon name="arrow-left" size={20} />
+              </View>
+            </NavBarIconButton>
+          )
         }
         trailing={
           <>
@@ -63,7 +63,9 @@ export function PageBar({ title, isSolid, chat, onShare }: Props) {
               accessibilityLabel={t('chatx.shareToFriend')}
               onPress={onShare}
             >
-              {onChip(<AppIcon name="share" size={20} color={iconColor} />)}
+              <View style={!isSolid && styles.chip}>
+                <AppIcon name="share" size={20} color={isSolid ? colors.text : undefined} />
+              </View>
             </NavBarIconButton>
           </>
         }
@@ -72,17 +74,16 @@ export function PageBar({ title, isSolid, chat, onShare }: Props) {
   );
 }
 
-/** The chips are white in every theme. */
-const INK = '#0B0D10';
-
 const useStyles = themedStyles(({ shadow }) => ({
   bar: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 2, pointerEvents: 'box-none' },
-  round: {
+  // White in every theme, like the ink on it.
+  chip: {
     width: 36,
     height: 36,
     borderRadius: 18,
     alignItems: 'center',
     justifyContent: 'center',
+    backgroundColor: '#FFFFFF',
+    ...shadow.sm,
   },
-  chip: { backgroundColor: '#FFFFFF', ...shadow.sm },
 }));

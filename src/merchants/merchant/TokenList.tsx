@@ -15,17 +15,23 @@ import { TokenBalanceCard } from '../tokens/TokenBalanceCard';
 import { Divided } from './Divided';
 import { goToCard } from './openToken';
 import type { RefreshAll } from './useRefreshAll';
+import { useRowLimit } from './useRowLimit';
 
-type Props = {
+export type ListProps = {
+  refreshAll: RefreshAll;
+  subscribeToNearEnd: (listener: () => void) => () => void;
+};
+
+type Props = ListProps & {
   tokens: readonly TokenBalance[];
   /** The user holds them all: the figures say enough. */
   isOwned?: boolean;
   isFiltered?: boolean;
-  refreshAll: RefreshAll;
 };
 
-export function TokenList({ tokens, isOwned, isFiltered, refreshAll }: Props) {
+export function TokenList({ tokens, isOwned, isFiltered, refreshAll, subscribeToNearEnd }: Props) {
   const sorted = useMemo(() => sortTokenBalancesForDisplay(tokens), [tokens]);
+  const rowLimit = useRowLimit(sorted.length, subscribeToNearEnd);
   const Row = isOwned ? OwnedTokenRow : TokenBalanceCard;
   return (
     <>
@@ -34,13 +40,13 @@ export function TokenList({ tokens, isOwned, isFiltered, refreshAll }: Props) {
           <NoTokens isFiltered={isFiltered} />
         ) : (
           <Divided testID="issuer-token-separator">
-            {sorted.map((balance) => (
+            {sorted.slice(0, rowLimit).map((balance) => (
               <Row key={balance.token.contractAddress} balance={balance} onPress={goToCard} />
             ))}
           </Divided>
         )}
       </View>
-      <ListEnd onRefresh={refreshAll.run} />
+      {sorted.length <= rowLimit && <ListEnd onRefresh={refreshAll.run} />}
     </>
   );
 }

@@ -6,6 +6,7 @@ import { formatConversationTime } from '@/i18n/dates';
 import { useClock } from '@/loading/useClock';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { TOKEN_ARTWORK_FRAME } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { ValidUntil } from '@/ui/ValidUntil';
 
@@ -146,7 +147,7 @@ function ExpiredBand() {
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
-  card: { gap: spacing.md },
+  card: { ...TOKEN_ARTWORK_FRAME, gap: spacing.md },
   pressed: { opacity: 0.82 },
   faded: { opacity: 0.55 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
