@@ -14,8 +14,18 @@ const goTo = (page: Page, address: string) =>
     dispatchEvent(new PopStateEvent('popstate'));
   }, address);
 
+type Bend = <T>(method: string, path: string, body?: unknown) => Promise<T>;
+
+/** Ends the claim that the server works on, as soon as it does. */
+async function settleClaim(bend: Bend, status: 'SUCCEEDED' | 'FAILED') {
+  const claims = 'state/operations?type=AIRDROP_CLAIM';
+  const latest = async () => (await bend<{ status: string }[]>('GET', claims)).at(-1)?.status;
+  await expect.poll(latest).toMatch(/QUEUED|PROCESSING/);
+  await bend('PUT', 'state/operations/latest', { status });
+}
+
 /** The address of the page on which a café gives away 5.00 of its gift card. */
-async function cafeAddress(bend: <T>(method: string, path: string) => Promise<T>) {
+async function cafeAddress(bend: Bend) {
   const [cafe] = await bend<{ id: string }[]>('GET', 'state/merchants?name=Corner%20Cafe');
   return `/merchant-detail?id=${cafe!.id}`;
 }
@@ -29,7 +39,7 @@ test('a claimed airdrop joins the holdings by itself', async ({ page, signIn, be
   await claimButton(page).click();
   await expect(processing(page)).toBeVisible();
   await expect(page).toHaveURL(/merchant-detail/); // the card around the button stays closed
-  await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+  await settleClaim(bend, 'SUCCEEDED');
   await expect(total(page)).toHaveText('158.65');
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
   await page.getByRole('tab', { name: 'Assets' }).click();
@@ -55,13 +65,13 @@ test('a claim that fails can be made again, refused at once or later', async ({
 
   await claimButton(page).click();
   await expect(processing(page)).toBeVisible();
-  await bend('PUT', 'state/operations/latest', { status: 'FAILED' });
+  await settleClaim(bend, 'FAILED');
   await expect(claimButton(page)).toBeVisible();
   await expect(total(page)).toHaveText('153.65');
 
   await claimButton(page).click();
   await expect(processing(page)).toBeVisible();
-  await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+  await settleClaim(bend, 'SUCCEEDED');
   await expect(total(page)).toHaveText('158.65');
 });
 
