@@ -6,8 +6,8 @@ import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import type { FollowedItems } from './createFollowedList';
 import { Divided } from './Divided';
+import type { FollowedItems } from './page/createFollowedList';
 
 type Props = PropsWithChildren<{
   state: FollowedItems<unknown>;

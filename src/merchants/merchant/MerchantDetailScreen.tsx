@@ -8,7 +8,7 @@ import NavBar from '@/ui/NavBar';
 
 import { MerchantContent } from './MerchantContent';
 import { MerchantUnavailable } from './MerchantUnavailable';
-import { useMerchantPage } from './useMerchantPage';
+import { useMerchantPage } from './page/useMerchantPage';
 import { useTabs } from './useTabs';
 
 export function MerchantDetailScreen() {

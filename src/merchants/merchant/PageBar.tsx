@@ -7,7 +7,7 @@ import NavBar, { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import type { MerchantChat } from './useMerchantChat';
+import type { MerchantChat } from './header/useMerchantChat';
 
 type Props = {
   title: string;

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 
-import type { MerchantPage } from './createMerchantPage';
+import type { MerchantPage } from './page/createMerchantPage';
 
 export type RefreshAll = ReturnType<typeof useRefreshAll>;
 

@@ -3,12 +3,12 @@ import { useCallback, useSyncExternalStore } from 'react';
 import { useTranslation } from '@/i18n';
 import type { MerchantAirdrop } from '@/services/api/types';
 
+import { GrowingList } from '../GrowingList';
+import { goToAirdropTask } from '../openToken';
+import type { MerchantPage } from '../page/createMerchantPage';
+import type { MerchantTokens } from '../page/listTokens';
+import { useClaims } from '../page/useClaims';
 import { AirdropRow } from './AirdropRow';
-import type { MerchantPage } from './createMerchantPage';
-import { GrowingList } from './GrowingList';
-import type { MerchantTokens } from './listTokens';
-import { goToAirdropTask } from './openToken';
-import { useClaims } from './useClaims';
 
 type Props = { page: MerchantPage; merchantId: string; tokens: MerchantTokens };
 

@@ -5,7 +5,7 @@ import type {
   TokenBalance,
 } from '@/services/api/types';
 
-import type { ListedToken } from '../tokens/types';
+import type { ListedToken } from '../../tokens/types';
 
 export const feedEntryKey = ({
   kind,

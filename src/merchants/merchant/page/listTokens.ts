@@ -2,7 +2,7 @@ import { isValidWalletToken } from '@/assets/isValidWalletToken';
 import { nowInSeconds } from '@/assets/nowInSeconds';
 import type { TokenBalance } from '@/services/api/types';
 
-import { isHeld } from '../tokens/tokenState';
+import { isHeld } from '../../tokens/tokenState';
 
 export type MerchantTokens = ReturnType<typeof listTokens>;
 

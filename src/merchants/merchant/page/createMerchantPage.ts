@@ -7,9 +7,9 @@ import type {
 } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 
+import { feedEntryKey } from '../feed/feedGroups';
 import { createClaims } from './createClaims';
 import { createFollowedList } from './createFollowedList';
-import { feedEntryKey } from './feedGroups';
 import { listTokens } from './listTokens';
 
 type Server = {

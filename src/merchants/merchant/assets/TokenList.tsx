@@ -10,11 +10,11 @@ import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { OwnedTokenRow } from '../tokens/OwnedTokenRow';
-import { TokenBalanceCard } from '../tokens/TokenBalanceCard';
-import { Divided } from './Divided';
-import { goToCard } from './openToken';
-import type { RefreshAll } from './useRefreshAll';
+import { OwnedTokenRow } from '../../tokens/OwnedTokenRow';
+import { TokenBalanceCard } from '../../tokens/TokenBalanceCard';
+import { Divided } from '../Divided';
+import { goToCard } from '../openToken';
+import type { RefreshAll } from '../useRefreshAll';
 import { useRowLimit } from './useRowLimit';
 
 export type ListProps = {

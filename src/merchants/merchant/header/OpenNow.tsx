@@ -5,9 +5,9 @@ import type { ConsumerMerchant } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { useTheme } from '@/ui/theme';
 
-import { businessStatusAt } from '../hours/businessStatusAt';
-import { businessStatusText } from '../hours/businessStatusText';
-import { useBusinessClock } from '../hours/useBusinessClock';
+import { businessStatusAt } from '../../hours/businessStatusAt';
+import { businessStatusText } from '../../hours/businessStatusText';
+import { useBusinessClock } from '../../hours/useBusinessClock';
 
 type Props = Pick<ConsumerMerchant, 'businessHours' | 'timeZone'>;
 

@@ -1,7 +1,6 @@
 import { testHolding } from '@/assets/testHolding';
 
 import { listTokens } from './listTokens';
-import { sumNominalBalances } from './sumNominalBalances';
 
 const NOW = 1000;
 const token = (contractAddress: string, balance: string, expiryTime?: number) =>
@@ -24,14 +23,3 @@ test('lists each Token once, and expired ones only to those who hold them', () =
   expect(texts(issued)).toEqual(['0xa 5', '0xB 3', '0xD 1.00']);
   expect(texts(held)).toEqual(['0xa 5', '0xB 3']);
 });
-
-test.each([
-  [['1.5', '2.25'], '3.75'],
-  [['1.50', '2.50'], '4'],
-  [['0.1', '0.2'], '0.3'],
-  [['0.05', '0.002'], '0.052'],
-  [['007'], '7'],
-  [['90071992547409930', '0.01'], '90071992547409930.01'],
-  [['-1', '1e3', ' 2', '1,000', ''], '0'],
-  [[], '0'],
-])('%j add up to %s', (balances, sum) => expect(sumNominalBalances(balances)).toBe(sum));

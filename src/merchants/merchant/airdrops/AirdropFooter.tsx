@@ -7,7 +7,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { airdropActionStyles } from '../airdropActionStyles';
+import { airdropActionStyles } from '../../airdropActionStyles';
 
 export type ClaimProps = {
   airdrop: MerchantAirdrop;

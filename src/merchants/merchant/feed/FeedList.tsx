@@ -10,15 +10,15 @@ import { TOKEN_ARTWORK_FRAME } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { TokenBalanceCard } from '../tokens/TokenBalanceCard';
-import { AirdropFooter } from './AirdropFooter';
-import { AirdropRow } from './AirdropRow';
-import type { MerchantPage } from './createMerchantPage';
+import { TokenBalanceCard } from '../../tokens/TokenBalanceCard';
+import { AirdropFooter } from '../airdrops/AirdropFooter';
+import { AirdropRow } from '../airdrops/AirdropRow';
+import { GrowingList } from '../GrowingList';
+import { goToAirdropTask, goToCard } from '../openToken';
+import type { MerchantPage } from '../page/createMerchantPage';
+import type { MerchantTokens } from '../page/listTokens';
+import { useClaims } from '../page/useClaims';
 import { chooseAirdrop, type FeedGroup, groupFeed } from './feedGroups';
-import { GrowingList } from './GrowingList';
-import type { MerchantTokens } from './listTokens';
-import { goToAirdropTask, goToCard } from './openToken';
-import { useClaims } from './useClaims';
 
 type Props = { page: MerchantPage; merchantId: string; tokens: MerchantTokens };
 

@@ -2,12 +2,12 @@ import { useTranslation } from '@/i18n';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { themedStyles } from '@/ui/theme';
 
-import { AirdropList } from './AirdropList';
-import type { MerchantPage } from './createMerchantPage';
+import { AirdropList } from '../airdrops/AirdropList';
+import type { MerchantPage } from '../page/createMerchantPage';
+import type { MerchantTokens } from '../page/listTokens';
+import type { Tabs } from '../useTabs';
 import { IssuedTokens } from './IssuedTokens';
-import type { MerchantTokens } from './listTokens';
 import { type ListProps, TokenList } from './TokenList';
-import type { Tabs } from './useTabs';
 
 type Props = {
   page: MerchantPage;

@@ -10,9 +10,9 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
+import type { RefreshAll } from '../useRefreshAll';
+import type { Tabs } from '../useTabs';
 import { type ListProps, TokenList } from './TokenList';
-import type { RefreshAll } from './useRefreshAll';
-import type { Tabs } from './useTabs';
 
 const UNLISTED_TYPE = 99;
 
