@@ -173,3 +173,61 @@ test('what one account began ends with it', async ({ page, signIn, bend, hold })
   await expect(page).toHaveURL(/\/card-detail/);
   await expect(page.getByText(/^Could not open the issuer conversation/)).toHaveCount(0);
 });
+
+test('a Token without pictures can be looked at like one, also after a return from another app', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await page.goto(pageOf(SAUNA));
+  await page.getByTestId('consumer-card-detail-hero').click();
+  const picture = page.getByTestId('zoomable-image-photo-0');
+  await expect(picture).toBeVisible();
+  await page.getByTestId('zoomable-image-close').click();
+  await expect(picture).toHaveCount(0);
+
+  await page.getByTestId('consumer-card-detail-hero').click();
+  await expect(picture).toBeVisible();
+  const reads = readsOf(sandbox, SAUNA);
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((visibility) => {
+      Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  }
+  await expect(picture).toHaveCount(0);
+  await expect(details(page)).toContainText('24.00');
+  expect(readsOf(sandbox, SAUNA)).toBe(reads + 1);
+});
+
+test('pictures that fail can be tried again, and the others are a swipe away', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  const match = { path: '/media/still-cafegift-0-gift.svg' };
+  await bend('POST', 'rules', { match, times: 0, answer: { status: 500 } });
+  await page.goto(pageOf(CAFE_GIFT));
+  const failure = page.getByTestId('token-image-error-0');
+  await expect(failure).toBeVisible();
+  await page.getByTestId('token-image-retry-0').click();
+  await expect(failure).toBeVisible();
+  await bend('DELETE', 'rules');
+  await page.getByTestId('token-image-retry-0').click();
+  await expect(failure).toBeHidden();
+  await expect(page.getByTestId('zoomable-image')).toHaveCount(0);
+
+  await page.getByTestId('token-image-2-attempt-0').click(); // scrolls there
+  await expect(page.getByTestId('zoomable-image-counter')).toHaveText('3/3');
+});
+
+test('a flyer that somebody looks at for a moment is read', async ({ page, signIn, sandbox }) => {
+  const marks = () => sandbox.log().filter(({ path }) => path === '/push/flyer/read');
+  await signIn('alice');
+  await page.goto(pageOf(tokenAddress('premiere')));
+  await expect(details(page)).toBeVisible();
+  await expect.poll(marks).toHaveLength(1);
+  expect(marks()[0]?.body).toEqual({ tokenAddress: tokenAddress('premiere') });
+});

@@ -29,7 +29,7 @@ export function TokenHero({ card, now }: { card: ConsumerAssetDetail; now: numbe
         role="button"
         aria-label={t('media.viewImage')}
         onPress={preview.open}
-        style={({ pressed }) => pressed && styles.pressed}
+        style={({ pressed }) => [styles.frame, pressed && styles.pressed]}
       >
         <View ref={drawing} collapsable={false} style={styles.card}>
           <TokenCoverPattern />
@@ -81,13 +81,14 @@ function Expiry({ card, now }: { card: ConsumerAssetDetail; now: number }) {
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  // Rounds the card from outside: its picture has corners.
+  frame: { overflow: 'hidden', borderRadius: radius.xl },
   pressed: { opacity: 0.9 },
   card: {
     minHeight: 168,
     gap: spacing.sm,
     padding: 18,
     overflow: 'hidden',
-    borderRadius: radius.xl,
     backgroundColor: colors.accentSoft,
   },
   top: { flexDirection: 'row', gap: spacing.md, marginBottom: spacing.md },

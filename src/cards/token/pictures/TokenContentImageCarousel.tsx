@@ -88,6 +88,6 @@ const useStyles = themedStyles(({ colors }) => ({
     gap: 6,
     pointerEvents: 'none',
   },
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#FFFFFF' },
-  currentDot: { backgroundColor: colors.accent },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#FFFFFF', opacity: 0.6 },
+  currentDot: { backgroundColor: colors.accent, opacity: 1 }, // nearly white in the dark
 }));
