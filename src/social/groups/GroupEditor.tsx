@@ -5,8 +5,8 @@ import { type TextKey, useTranslation } from '@/i18n';
 import type { ChatGroup } from '@/services/api/types';
 import AdaptiveModal from '@/ui/AdaptiveModal';
 import AppDialog from '@/ui/AppDialog';
+import { AppWindow } from '@/ui/AppWindow';
 import NavBar from '@/ui/NavBar';
-import { useTheme } from '@/ui/theme';
 
 import { EditorForm } from './EditorForm';
 import type { GroupChanges } from './useGroupChanges';
@@ -32,7 +32,6 @@ type Props = {
 /** Slides over the page, whose dialog it takes along: a dialog must stand above everything. */
 export function GroupEditor({ mode, changes, onClose, ...form }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const [shown, setShown] = useState<GroupEditorMode>('create'); // also while it slides away
   if (mode && mode !== shown) setShown(mode);
 
@@ -51,10 +50,12 @@ export function GroupEditor({ mode, changes, onClose, ...form }: Props) {
         onRequestClose={close}
         aria-label={t(titles[shown])}
       >
-        <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: colors.bg }}>
-          <NavBar title={t(titles[shown])} onBack={close} />
-          <EditorForm mode={shown} changes={changes} onClose={onClose} {...form} />
-        </KeyboardAvoidingView>
+        <AppWindow>
+          <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
+            <NavBar title={t(titles[shown])} onBack={close} />
+            <EditorForm mode={shown} changes={changes} onClose={onClose} {...form} />
+          </KeyboardAvoidingView>
+        </AppWindow>
         {dialog}
       </AdaptiveModal>
       {mode === null && dialog}

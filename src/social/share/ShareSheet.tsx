@@ -43,71 +43,69 @@ export function ShareSheet({ content, isOpen, onClose }: Props) {
   }
   const icon = { size: 26, color: colors.text };
   return (
-    <>
-      <ScrollView bounces={false} contentContainerStyle={styles.content}>
-        <SharePreview
-          card={preview}
-          content={content}
-          onDrawn={() => setPosterReady(true)}
-          onPress={sharing.openContent}
+    <ScrollView bounces={false} contentContainerStyle={styles.content}>
+      <SharePreview
+        card={preview}
+        content={content}
+        onDrawn={() => setPosterReady(true)}
+        onPress={sharing.openContent}
+      />
+      {sharing.failed === 'favorite' && (
+        <AppText role="alert" preset="footnote" style={styles.error}>
+          {t('chatx.actionFailed')}
+        </AppText>
+      )}
+      {sendFailed}
+      <GroupStrip targets={targets} sharing={sharing} />
+      <FriendStrip targets={targets} sharing={sharing} onMore={() => setPicking(true)} />
+      <View style={styles.channels}>
+        <ShareTile
+          testID="share-ch-friend"
+          label={t('share.toFriend')}
+          picture={<AppIcon name="person-add" {...icon} />}
+          disabled={sharing.isBusy}
+          onPress={() => setPicking(true)}
         />
-        {sharing.failed === 'favorite' && (
-          <AppText role="alert" preset="footnote" style={styles.error}>
-            {t('chatx.actionFailed')}
-          </AppText>
+        <ShareTile
+          testID="share-ch-ledger"
+          label={t('share.toLedger')}
+          picture={<AppIcon name="chat-square" {...icon} />}
+          disabled={sharing.isBusy}
+          onPress={sharing.postToLedger}
+        />
+        <ShareTile
+          testID="share-ch-more"
+          label={t('share.more')}
+          picture={<AppIcon name="share" {...icon} />}
+          disabled={sharing.isBusy}
+          onPress={sharing.shareWithApps}
+        />
+        <ShareTile
+          testID="share-ch-poster"
+          label={t('share.poster')}
+          picture={<AppIcon name="share" {...icon} />}
+          disabled={sharing.isBusy || !isPosterReady}
+          isBusy={sharing.way === 'poster'}
+          onPress={() => sharing.sharePoster(preview)}
+        />
+        {content.kind !== 'profile' && (
+          <ShareTile
+            testID="share-ch-favorite"
+            label={t('share.favorite')}
+            picture={<AppText style={styles.star}>★</AppText>}
+            disabled={sharing.isBusy}
+            isBusy={sharing.way === 'favorite'}
+            onPress={sharing.saveAsFavorite}
+          />
         )}
-        {sendFailed}
-        <GroupStrip targets={targets} sharing={sharing} />
-        <FriendStrip targets={targets} sharing={sharing} onMore={() => setPicking(true)} />
-        <View style={styles.channels}>
-          <ShareTile
-            testID="share-ch-friend"
-            label={t('share.toFriend')}
-            picture={<AppIcon name="person-add" {...icon} />}
-            disabled={sharing.isBusy}
-            onPress={() => setPicking(true)}
-          />
-          <ShareTile
-            testID="share-ch-ledger"
-            label={t('share.toLedger')}
-            picture={<AppIcon name="chat-square" {...icon} />}
-            disabled={sharing.isBusy}
-            onPress={sharing.postToLedger}
-          />
-          <ShareTile
-            testID="share-ch-more"
-            label={t('share.more')}
-            picture={<AppIcon name="share" {...icon} />}
-            disabled={sharing.isBusy}
-            onPress={sharing.shareWithApps}
-          />
-          <ShareTile
-            testID="share-ch-poster"
-            label={t('share.poster')}
-            picture={<AppIcon name="share" {...icon} />}
-            disabled={sharing.isBusy || !isPosterReady}
-            isBusy={sharing.way === 'poster'}
-            onPress={() => sharing.sharePoster(preview)}
-          />
-          {content.kind !== 'profile' && (
-            <ShareTile
-              testID="share-ch-favorite"
-              label={t('share.favorite')}
-              picture={<AppText style={styles.star}>★</AppText>}
-              disabled={sharing.isBusy}
-              isBusy={sharing.way === 'favorite'}
-              onPress={sharing.saveAsFavorite}
-            />
-          )}
-        </View>
-      </ScrollView>
+      </View>
       <GhostButton
         testID="share-cancel"
         label={t('common.cancel')}
         onPress={onClose}
         style={styles.cancel}
       />
-    </>
+    </ScrollView>
   );
 }
 
@@ -116,5 +114,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   error: { textAlign: 'center', paddingHorizontal: spacing.lg, color: colors.dangerText },
   channels: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, paddingHorizontal: 16 },
   star: { fontSize: 26, lineHeight: 32 },
-  cancel: { marginTop: spacing.sm, marginHorizontal: 16 },
+  cancel: { marginHorizontal: 16 },
 }));

@@ -8,7 +8,6 @@ import { themedStyles, useTheme } from '@/ui/theme';
 
 const SIDE_PADDING = 16;
 const TILES_IN_A_ROW = 4;
-const PICTURE_SIZE = 48;
 
 function useTileWidth() {
   const window = useWindowDimensions();
@@ -57,7 +56,8 @@ export function ShareTile({
       ]}
     >
       <View style={styles.picture}>
-        {isBusy ? <ActivityIndicator color={colors.accent} /> : picture}
+        <View style={isBusy && styles.hidden}>{picture}</View>
+        {isBusy && <ActivityIndicator color={colors.accent} style={styles.spinner} />}
       </View>
       <AppText preset="caption" numberOfLines={2} style={styles.label}>
         {label}
@@ -69,11 +69,13 @@ export function ShareTile({
 const useStyles = themedStyles(({ colors, spacing }) => ({
   tile: { alignItems: 'center', gap: spacing.xs, padding: spacing.xs },
   picture: {
-    width: PICTURE_SIZE,
-    height: PICTURE_SIZE,
+    minWidth: 32,
+    minHeight: 32,
     alignItems: 'center',
     justifyContent: 'center',
   },
+  hidden: { opacity: 0 }, // it keeps its room
+  spinner: { position: 'absolute' },
   label: { textAlign: 'center', color: colors.text },
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.35 },
