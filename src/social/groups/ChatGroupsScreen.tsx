@@ -13,6 +13,7 @@ import { useTheme } from '@/ui/theme';
 import { NoteCard } from '../NoteCard';
 import { GroupDetails } from './GroupDetails';
 import { GroupList } from './GroupList';
+import { groupReloads } from './groupReloads';
 import { RetryButton } from './RetryButton';
 
 /** The user's groups and invitations, or one group with its members. */
@@ -33,7 +34,7 @@ export function ChatGroupsScreen() {
 
 function Groups({ groupId }: { groupId?: string }) {
   const { t } = useTranslation();
-  const offer = useLoaded(() => dataOf(groupApi.capabilities()), [], { onFocus: true });
+  const offer = useLoaded(() => dataOf(groupApi.capabilities()), [], groupReloads);
   if (offer.phase === 'loading') return <LoadingPage />;
   if (offer.phase === 'failed') return <RetryButton onPress={offer.refresh} />;
   if (!offer.data.enabled) return <NoteCard title={t('groups.unavailable')} />;

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -17,12 +18,11 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 
 import { GroupEditor, type GroupEditorMode } from './GroupEditor';
+import { groupReloads } from './groupReloads';
 import { hasMemberMenu, isUnsettled, memberChoices } from './groupRules';
 import { MemberRow } from './MemberRow';
 import { RetryButton } from './RetryButton';
 import { useGroupChanges } from './useGroupChanges';
-
-const REFRESH_MS = 10_000;
 
 async function loadGroup(groupId: string) {
   const [group, me] = await Promise.all([
@@ -32,21 +32,28 @@ async function loadGroup(groupId: string) {
   return { group, myUserId: me?.id };
 }
 
-/** Back to the list, wherever the details were opened from: the group's chat is gone as well. */
-function leaveGroup() {
-  goBack();
-  replaceRoute('/chat-groups');
+/**
+ * Once the group is gone: back to the list, wherever the details were opened from, as its chat is gone
+ * as well. A page that was opened meanwhile stays until its reader comes back.
+ */
+function useWayOut() {
+  const isFocused = useIsFocused();
+  const [isGone, setGone] = useState(false);
+  useEffect(() => {
+    if (!isGone || !isFocused) return;
+    goBack();
+    replaceRoute('/chat-groups');
+  }, [isGone, isFocused]);
+  return () => setGone(true);
 }
 
 export function GroupDetails({ groupId }: { groupId: string }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const loaded = useLoaded(() => loadGroup(groupId), [groupId], {
-    onFocus: true,
-    everyMs: REFRESH_MS,
-  });
+  const loaded = useLoaded(() => loadGroup(groupId), [groupId], groupReloads);
   const changes = useGroupChanges();
+  const leaveGroup = useWayOut();
   const [editor, setEditor] = useState<GroupEditorMode | null>(null);
   if (loaded.phase === 'loading') return <LoadingPage />;
   if (loaded.phase === 'failed') return <RetryButton onPress={loaded.refresh} />;

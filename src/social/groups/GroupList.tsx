@@ -14,13 +14,12 @@ import { themedStyles } from '@/ui/theme';
 import { listOf } from '../listOf';
 import { NoteCard } from '../NoteCard';
 import { GroupEditor } from './GroupEditor';
+import { groupReloads } from './groupReloads';
 import { GroupRow } from './GroupRow';
 import { isOpenInvitation, kindText } from './groupRules';
 import { InvitationCard } from './InvitationCard';
 import { RetryButton } from './RetryButton';
 import { useGroupChanges } from './useGroupChanges';
-
-const REFRESH_MS = 10_000;
 
 /** Invitations first, as they wait for an answer. */
 function findGroups(groups: ChatGroup[], search: string) {
@@ -33,10 +32,7 @@ export function GroupList() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const groups = useLoaded(() => listOf(groupApi.list()), [], {
-    onFocus: true,
-    everyMs: REFRESH_MS,
-  });
+  const groups = useLoaded(() => listOf(groupApi.list()), [], groupReloads);
   const changes = useGroupChanges();
   const [search, setSearch] = useState('');
   const [isCreating, setCreating] = useState(false);
