@@ -18,8 +18,9 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 
 import { GroupEditor, type GroupEditorMode } from './GroupEditor';
+import { GroupHeader } from './GroupHeader';
 import { groupReloads } from './groupReloads';
-import { hasMemberMenu, isUnsettled, memberChoices } from './groupRules';
+import { hasMemberMenu, memberChoices } from './groupRules';
 import { MemberRow } from './MemberRow';
 import { RetryButton } from './RetryButton';
 import { useGroupChanges } from './useGroupChanges';
@@ -104,44 +105,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
             {loaded.refreshError !== undefined && (
               <RetryButton disabled={isBusy} onPress={loaded.refresh} />
             )}
-            <View style={styles.section}>
-              <AppText role="heading" preset="title2">
-                {group.name}
-              </AppText>
-              <AppText preset="footnote" style={styles.faint}>
-                {t('groups.history')}
-              </AppText>
-              {isUnsettled(group) && (
-                <AppText role="status" preset="footnote" style={styles.faint}>
-                  {t('groups.pending')}
-                </AppText>
-              )}
-              {group.announcement ? (
-                <View style={styles.announcement}>
-                  <AppText selectable preset="callout">
-                    {group.announcement}
-                  </AppText>
-                </View>
-              ) : null}
-              {group.canManage && (
-                <Button
-                  testID="group-edit"
-                  variant="ghost"
-                  label={t('groups.settings')}
-                  disabled={isResting}
-                  onPress={() => setEditor('edit')}
-                />
-              )}
-              {group.role !== 'MEMBER' && (
-                <Button
-                  testID="group-invite"
-                  variant="ghost"
-                  label={t('groups.invite')}
-                  disabled={isResting}
-                  onPress={() => setEditor('invite')}
-                />
-              )}
-            </View>
+            <GroupHeader group={group} isResting={isResting} onEdit={setEditor} />
             <ThemedListGroup>
               <ListRow
                 title={t('groups.mute')}
@@ -193,11 +157,9 @@ export function GroupDetails({ groupId }: { groupId: string }) {
   );
 }
 
-const useStyles = themedStyles(({ card, colors, spacing }) => ({
+const useStyles = themedStyles(({ spacing }) => ({
   content: { alignSelf: 'center', width: '100%', maxWidth: 760 },
   section: { gap: spacing.md, padding: spacing.xl },
-  faint: { color: colors.textMuted },
-  announcement: { ...card, padding: spacing.lg },
   members: {
     paddingTop: spacing._2xl,
     paddingBottom: spacing.sm,
