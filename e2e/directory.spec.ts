@@ -38,6 +38,8 @@ test('hundreds of merchants are jumped through by letter, scrolled and searched'
   await page.mouse.wheel(0, -600);
   await expect(letter(page, 'M')).toHaveAttribute(...chosen);
 
+  await page.getByTestId('all-merchants-search-input').fill('tea');
+  await expect(heading(page, 'A')).toBeInViewport();
   await page.getByTestId('all-merchants-search-input').fill(' owl NOO');
   await expect(page.getByTestId(/^all-merchants-row-/)).toHaveCount(1);
   await page.getByTestId(`all-merchants-row-${merchantId('noodles')}`).click();

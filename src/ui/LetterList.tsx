@@ -1,4 +1,11 @@
-import { type ReactElement, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import {
+  type ReactElement,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { createStore, type Store } from '@/store/createStore';
@@ -25,6 +32,8 @@ type Props<Item> = Omit<
   nameOf: (item: Item) => string;
   /** Gives a row in `memo`. Its view serves other items later, and its `useState` with it. */
   renderItem: (item: Item) => ReactElement;
+  /** What the items were searched for: another search shows its first finds. */
+  search?: string;
   /** What `useLoaded` gave, so that a pull loads it anew. */
   pull?: Refreshable;
   /** The test ids of the letters begin with the one, those of the headings with the other. */
@@ -43,6 +52,7 @@ export function LetterList<Item>({
   idOf,
   nameOf,
   renderItem,
+  search,
   pull,
   barTestID,
   headingTestID,
@@ -60,6 +70,11 @@ export function LetterList<Item>({
     const grouped = groupByLetter(items, (item) => getFirstLetter(nameOf(item)));
     return { rows: grouped, available: new Set(grouped.map(({ letter }) => letter)) };
   }, [items, nameOf, getFirstLetter]);
+
+  useLayoutEffect(() => {
+    void handle.current?.scrollToOffset({ offset: 0, animated: false });
+    chosen.set(undefined);
+  }, [search, chosen]);
 
   function jumpTo(letter: string) {
     chosen.set(letter);

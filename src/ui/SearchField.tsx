@@ -63,7 +63,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
   field: {
     flexDirection: 'row',
     alignItems: 'center',
-    minHeight: minTouchTarget(),
+    minHeight: minTouchTarget() + 2, // holds the button and the frame: it doesn't grow with the first letter
     paddingLeft: spacing.lg,
     gap: spacing.sm,
     borderRadius: radius.pill,

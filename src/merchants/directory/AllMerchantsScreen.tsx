@@ -90,6 +90,7 @@ function MerchantList({ merchants, search, pull }: ListProps) {
       nameOf={nameOf}
       renderItem={renderMerchant}
       pull={pull}
+      search={search}
       barTestID="all-merchants-alpha"
       contentContainerStyle={found.length === 0 && styles.emptyList}
       ListEmptyComponent={

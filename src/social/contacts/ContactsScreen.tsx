@@ -83,6 +83,7 @@ function Contacts({ friends, search }: { friends: ChatFriend[]; search: string }
       idOf={idOf}
       nameOf={nameOf}
       renderItem={renderContact}
+      search={search}
       barTestID="contacts-alpha"
       headingTestID="contacts-section"
       ListHeaderComponent={
