@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import type { DiscardQuote } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import CopyableValue from '@/ui/CopyableValue';
+import { TOKEN_ARTWORK_FRAME } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 
 import { TokenPicture } from './TokenPicture';
@@ -51,7 +52,7 @@ export function QuoteDetails({ quote }: { quote: DiscardQuote }) {
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
-  picture: { borderRadius: radius.lg },
+  picture: { ...TOKEN_ARTWORK_FRAME, borderRadius: radius.lg },
   lines: { gap: spacing.xs },
   amount: { fontWeight: '700', fontVariant: ['tabular-nums'] },
   muted: { color: colors.textMuted },
