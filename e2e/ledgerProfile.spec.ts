@@ -1,0 +1,235 @@
+import type { Page } from '@playwright/test';
+import { resolve } from 'node:path';
+
+import { expect, tabs, test } from './fixtures';
+
+const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
+
+const openPage = (page: Page, userId: string) => page.goto(`/ledger-profile?userId=${userId}`);
+const header = (page: Page) => page.getByTestId('profile-header-body');
+const tab = (page: Page, name: 'feed' | 'trace' | 'favorite') =>
+  page.getByTestId(`profile-tab-${name}`);
+const star = (page: Page) => page.getByTestId('profile-favorite');
+const traces = (page: Page) => page.getByTestId(/^trace-[0-9a-f-]{36}$/);
+const choose = (page: Page, name: string) =>
+  page.getByTestId('app-dialog-card').getByRole('button', { name, exact: true }).click();
+const choosePersonMenu = async (page: Page, name: string) => {
+  await page.getByTestId('profile-more').click();
+  await choose(page, name);
+};
+
+test('a friend’s page shows who they are, what they post, hold and save', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await openPage(page, 'bob');
+  await expect(header(page)).toContainText('Bobby');
+  await expect(header(page)).toContainText('Nickname: Bob Tanaka');
+  await expect(page.getByText('Cake count of the week: four.').first()).toBeVisible();
+
+  await tab(page, 'trace').click();
+  await expect(page.getByTestId(/^profile-held-asset-/).first()).toBeVisible();
+  await expect(traces(page).first()).toBeVisible();
+  await expect(page.getByTestId(/^profile-item-more-/)).toHaveCount(0);
+
+  await tab(page, 'favorite').click();
+  await expect(page.getByTestId(/^favorite-entity-card-/).first()).toContainText(
+    'Night Owl Noodles',
+  );
+  await page.getByTestId('profile-message').click();
+  await expect(page).toHaveURL(/\/chatx\?roomId=/);
+});
+
+test('what a stranger keeps for friends is locked, at once or as soon as the server says so', async ({
+  page,
+  signIn,
+  bend,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await openPage(page, 'erin');
+  await tab(page, 'trace').click();
+  await expect(page.getByTestId('profile-lock-card')).toBeVisible();
+  const asked = sandbox.log().filter(({ path }) => path.endsWith('/traces'));
+  expect(asked).toEqual([]);
+
+  const match = { path: '/ledger/users/*/favorites' };
+  await bend('POST', 'rules', { match, answer: { status: 403 } });
+  await tab(page, 'favorite').click();
+  await expect(page.getByTestId('profile-lock-card')).toBeVisible();
+  await expect(tab(page, 'favorite')).toContainText('🔒');
+
+  // Dave shows strangers nothing, and no lock either.
+  await openPage(page, 'dave');
+  await tab(page, 'trace').click();
+  await expect(page.getByTestId('profile-card-empty')).toBeVisible();
+  await expect(tab(page, 'trace')).not.toContainText('🔒');
+});
+
+test('names and blocks somebody, and lets them in again', async ({ page, signIn }) => {
+  await signIn('alice');
+  await openPage(page, 'bob');
+  await choosePersonMenu(page, 'Edit remark');
+  const remark = page.getByTestId('profile-remark-input');
+  await expect(remark).toHaveValue('Bobby');
+  await remark.fill('   ');
+  await page.getByTestId('profile-remark-submit').click();
+  await expect(page.getByRole('heading', { name: 'Bob Tanaka' })).toBeVisible();
+  await expect(header(page)).not.toContainText('Nickname');
+
+  await choosePersonMenu(page, 'Add to Blocklist');
+  await choose(page, 'Block');
+  await expect(page.getByText('This user has been blocked')).toBeVisible();
+  await choose(page, 'Done');
+  await expect(page.getByTestId('ledger-profile')).toBeHidden();
+
+  await openPage(page, 'bob');
+  await choosePersonMenu(page, 'Remove from Blocklist');
+  await choose(page, 'Unblock');
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await page.getByTestId('profile-more').click({ timeout: 1000 });
+    const again = page.getByRole('button', { name: 'Add to Blocklist' });
+    await expect(again).toBeVisible({ timeout: 500 });
+  }).toPass();
+});
+
+test('a star shows at once, and goes when the server refuses it', async ({
+  page,
+  signIn,
+  hold,
+  bend,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await openPage(page, 'bob');
+  await expect(star(page)).toHaveText('☆');
+  const match = { method: 'PUT', path: '/ledger/favorites/PROFILE/*' };
+  const saving = await hold(match);
+  await star(page).click();
+  await expect(star(page)).toHaveText('★');
+  await expect(star(page)).toBeDisabled();
+  await saving.arrived();
+  await saving.letGo();
+  await expect(star(page)).toBeEnabled();
+  await page.reload();
+  await expect(star(page)).toHaveText('★');
+
+  await star(page).click();
+  await expect(star(page)).toBeEnabled();
+  await bend('POST', 'rules', { match, answer: { status: 500 } });
+  await star(page).click();
+  await expect(page.getByText('Something went wrong. Please try again later.')).toBeVisible();
+  await expect(star(page)).toHaveText('☆');
+  const [alice] = sandbox.world.accounts.filter(({ handle }) => handle === 'alice');
+  const saved = sandbox.world.favorites.filter(
+    ({ accountId, targetType }) => accountId === alice!.id && targetType === 'PROFILE',
+  );
+  expect(saved).toEqual([]);
+});
+
+test('a hidden trace is gone for friends, who see it again without a press', async ({
+  page,
+  signIn,
+  openFor,
+}) => {
+  test.setTimeout(90_000);
+  await signIn('alice');
+  await openPage(page, 'alice');
+  await tab(page, 'trace').click();
+  const id = (await traces(page).first().getAttribute('data-testid'))!.slice('trace-'.length);
+
+  const bob = await openFor('bob');
+  await openPage(bob, 'alice');
+  await tab(bob, 'trace').click();
+  const seenByBob = bob.getByTestId(`trace-${id}`);
+  await expect(seenByBob).toBeVisible();
+
+  await page.getByTestId(`profile-item-more-${id}`).click();
+  await choose(page, 'Hide (only me)');
+  await expect(page.getByText('Hidden. Only you can see it.')).toBeVisible();
+  await expect(seenByBob).toHaveCount(0, { timeout: 10_000 });
+
+  await page.getByTestId(`profile-item-more-${id}`).click();
+  await choose(page, 'Unhide (friends can see)');
+  await expect(page.getByText('No longer hidden.')).toBeVisible();
+  await expect(seenByBob).toBeVisible({ timeout: 10_000 });
+});
+
+test('a broken record takes no others away, whenever it comes', async ({ page, signIn, bend }) => {
+  await signIn('alice');
+  await openPage(page, 'bob');
+  await tab(page, 'trace').click();
+  await expect(traces(page).first()).toBeVisible();
+  const before = await traces(page).count();
+  const match = { path: '/ledger/users/*/traces' };
+  const patch = [{ path: 'data.items.0', value: { id: 'broken', title: null } }];
+  const { id } = await bend<{ id: string }>('POST', 'rules', { match, times: 0, patch });
+  const isSeen = async () => {
+    const rules = await bend<{ id: string; seen: number }[]>('GET', 'rules');
+    return rules.find((rule) => rule.id === id)!.seen > 0;
+  };
+  await expect.poll(isSeen, { timeout: 10_000 }).toBe(true);
+  await expect(page.getByTestId('trace-broken')).toHaveCount(0);
+  expect(await traces(page).count()).toBeGreaterThanOrEqual(before - 1);
+});
+
+test('what one account began on a page never shows to the next', async ({
+  page,
+  signIn,
+  bend,
+  hold,
+}) => {
+  await signIn('carol');
+  await signIn('alice');
+  await openPage(page, 'bob');
+  await expect(header(page)).toContainText('Bobby');
+  const saving = await hold({ method: 'PUT', path: '/ledger/favorites/PROFILE/*' });
+  await star(page).click();
+  await saving.arrived();
+
+  const data = { deepLink: '/switch-account' };
+  await bend('POST', 'push', { account: 'alice', data, tapped: true });
+  await page.getByRole('radio', { name: /carol/i }).click();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(tabs(page)).toBeVisible();
+  await saving.letGo();
+
+  await openPage(page, 'bob');
+  await expect(header(page)).toContainText('Bob Tanaka');
+  await expect(header(page)).not.toContainText('Bobby');
+  await expect(star(page)).toBeEnabled();
+  await expect(star(page)).toHaveText('☆');
+});
+
+test('a new name and cover show on the page that a friend has open', async ({
+  page,
+  signIn,
+  openFor,
+  bend,
+}) => {
+  test.setTimeout(60_000);
+  const bob = await openFor('bob');
+  await openPage(bob, 'alice');
+  const cover = bob.getByTestId('profile-cover-image').locator('img');
+  const before = await cover.getAttribute('src');
+
+  await signIn('alice');
+  await openPage(page, 'alice');
+  await page.getByTestId('profile-cover-edit').click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByTestId('edit-cover-picker').click();
+  await (await chooser).setFiles(LAKE);
+  await page.getByTestId('cover-crop-done').click();
+  await page.getByRole('textbox', { name: 'Nickname' }).fill('Ada Morgan');
+  await page.getByTestId('profile-save').click();
+  await expect(page.getByRole('heading', { name: 'Ada Morgan' })).toBeVisible();
+
+  await bob.getByTestId('profile-message').click();
+  await bob.goBack();
+  await expect(bob.getByRole('heading', { name: 'Ada Morgan' })).toBeVisible();
+  const [alice] = await bend<{ coverUrl: string }[]>('GET', 'state/accounts?handle=alice');
+  expect(alice!.coverUrl).not.toBe(before);
+  await expect(cover).toHaveAttribute('src', alice!.coverUrl);
+});
