@@ -162,17 +162,15 @@ test('a broken record takes no others away, whenever it comes', async ({ page, s
   await openPage(page, 'bob');
   await tab(page, 'trace').click();
   await expect(traces(page).first()).toBeVisible();
-  const before = await traces(page).count();
+  // The page asks again by itself; the note tells that it has.
+  const patch = [
+    { path: 'data.items.0', value: { id: 'broken', title: null } },
+    { path: 'data.items.1.note', value: 'Came later' },
+  ];
   const match = { path: '/ledger/users/*/traces' };
-  const patch = [{ path: 'data.items.0', value: { id: 'broken', title: null } }];
-  const { id } = await bend<{ id: string }>('POST', 'rules', { match, times: 0, patch });
-  const isSeen = async () => {
-    const rules = await bend<{ id: string; seen: number }[]>('GET', 'rules');
-    return rules.find((rule) => rule.id === id)!.seen > 0;
-  };
-  await expect.poll(isSeen, { timeout: 10_000 }).toBe(true);
+  await bend('POST', 'rules', { match, times: 0, patch });
+  await expect(page.getByText('Came later')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByTestId('trace-broken')).toHaveCount(0);
-  expect(await traces(page).count()).toBeGreaterThanOrEqual(before - 1);
 });
 
 test('what one account began on a page never shows to the next', async ({
