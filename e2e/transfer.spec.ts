@@ -262,6 +262,24 @@ test('another account of the device can pay the merchant', async ({ page, signIn
   await expect(source).toContainText('Bob Tanaka');
 });
 
+test('an amount outlasts the look-up of the address that is typed after it', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await bend('PUT', `state/tokens/${tokenAddress('cafeGift')}`, { transferable: false }); // pays the cafe only
+  await signIn('alice');
+  await page.goto('/transfer');
+  await fillOpenForm(page);
+  await page.getByTestId('consumer-transfer-recipient-account-change').click();
+  const recipient = page.getByTestId('consumer-transfer-recipient-input');
+  await recipient.fill('0x');
+  await recipient.fill(addressOf('merchant:cafe'));
+  await expect(actionButton(page)).toBeEnabled();
+  await expect(page.getByTestId('consumer-transfer-card-selector')).toContainText(CARD);
+  await expect(page.getByTestId('consumer-transfer-amount-input')).toHaveValue(AMOUNT);
+});
+
 test('a scanned code fills in the form, or opens the page that it asks for', async ({
   page,
   signIn,

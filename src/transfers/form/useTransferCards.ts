@@ -1,4 +1,4 @@
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 
 import { groupPayableCards, listTransferCards, type TransferCardsInput } from './listTransferCards';
 import { resolveRecipientMerchant } from './recipientRules';
@@ -22,11 +22,5 @@ export function useTransferCards({
     [cards, cardSearch],
   );
 
-  // Work that comes back from a wait looks here whether its card still belongs to the list.
-  const walletCardsRef = useRef(cards);
-  useLayoutEffect(() => {
-    walletCardsRef.current = cards;
-  }, [cards]);
-
-  return { recipientMerchant, cards, walletCardsRef, groupedPayableCards };
+  return { recipientMerchant, cards, groupedPayableCards };
 }

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { groupEffectiveAssetsByMerchant } from '@/assets/selectAssets';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { openRoute } from '@/platform/navigation';
+import { openRouteOnce } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import type { Address } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
@@ -50,7 +50,7 @@ function TokenChoice({ expandedId, onToggle, startOver }: Props) {
   const groups = useMemo(() => groupEffectiveAssetsByMerchant(assets ?? []), [assets]);
 
   const goOn = () =>
-    openRoute('/customize-gift-card', {
+    openRouteOnce('/customize-gift-card', {
       tokenAddress,
       roomId,
       peerUserId,

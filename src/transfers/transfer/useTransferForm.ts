@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { normalizeDisplayAmountToFixedDecimals } from '@/i18n/amounts';
 
 import { NOTE_MAX_LENGTH, storedCents } from '../form/amountRules';
-import type { TransferCard } from '../form/transferCard';
+import { isSameCard, type TransferCard } from '../form/transferCard';
 import { useAddressLookup } from '../form/useAddressLookup';
 import { useTransferAmount } from '../form/useTransferAmount';
 import { useTransferCards } from '../form/useTransferCards';
@@ -36,7 +36,14 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
     recipient: kept.recipient,
     cardSearch,
   });
-  const card = chooseCard(cards, chosen, route);
+  const offered = chooseCard(cards, chosen, route);
+  // Whose the address is decides which cards can pay. Another one picked before that would clear the amount.
+  const isOwnerOpen =
+    origin === 'EXPLICIT' &&
+    recipient !== '' &&
+    (lookup.phase === 'looking' || (lookup.phase === 'none' && chosen !== null));
+  const isOther = !offered || !isSameCard(chosen, offered);
+  const card = isOwnerOpen && isOther ? chosen : offered;
   if (card !== chosen) setChosen(card);
 
   const { amount, setAmount, ...quantity } = useTransferAmount(

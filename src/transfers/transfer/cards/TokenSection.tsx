@@ -21,7 +21,9 @@ const emptyTexts = {
 export function TokenSection({ form, isBusy, onOpen }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { cards, card, wallet, route } = form;
+  const { cards, card, wallet, route, lookup } = form;
+  // Whose the address is decides which cards there are.
+  const phase = lookup.phase === 'looking' && wallet.phase === 'ready' ? 'loading' : wallet.phase;
   return (
     <PaymentSection
       testID="consumer-transfer-payment-panel"
@@ -32,7 +34,7 @@ export function TokenSection({ form, isBusy, onOpen }: Props) {
         testID="consumer-transfer-card-selector"
         balanceTestID="consumer-transfer-balance"
         card={card}
-        emptyText={t(emptyTexts[wallet.phase])}
+        emptyText={t(emptyTexts[phase])}
         showsLogo
         disabled={route.request !== undefined || isBusy}
         onPress={onOpen}
@@ -44,7 +46,7 @@ export function TokenSection({ form, isBusy, onOpen }: Props) {
           onRetry={wallet.reload}
         />
       )}
-      {wallet.phase === 'ready' && isTokenMissing(cards, card, route) && (
+      {phase === 'ready' && isTokenMissing(cards, card, route) && (
         <View style={styles.note}>
           <PaymentNote
             isFault
