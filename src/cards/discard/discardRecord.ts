@@ -1,3 +1,4 @@
+import { isSameAddress } from '@/assets/isSameAddress';
 import type { DiscardConfirmation } from '@/services/api';
 import type { DiscardIntent, DiscardQuote } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';
@@ -7,9 +8,6 @@ export type DiscardIntentRecord = DiscardConfirmation & {
   /** The paying request may have left the device. Every record is written just before it does. */
   attempted: true;
 };
-
-const isSameAddress = (one: unknown, other: string) =>
-  typeof one === 'string' && one.toLowerCase() === other.toLowerCase();
 
 /** There is one record for each server, person, personal wallet and Token. */
 export const discardRecordKey = (
