@@ -1,6 +1,7 @@
 import { conversationList } from './conversationList';
 import { firstScreen } from './firstScreen';
 import { listScrolling } from './listScrolling';
+import { merchantDirectory } from './merchantDirectory';
 import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
 import { sandboxAnswers } from './sandboxAnswers';
@@ -17,6 +18,7 @@ async function main() {
   const [app = '', empty = '', android = '', rows = ''] = process.argv.slice(2);
   (await firstScreen({ app, empty, android })).forEach(print);
   (await walletHome(app)).forEach(print);
+  (await merchantDirectory(app)).forEach(print);
   print(await themeChange(rows));
   (await listScrolling(rows)).forEach(print);
 }
