@@ -57,12 +57,14 @@ test('a comment that arrived although its answer got lost isn’t typed any more
     getLedgerInteractions: jest
       .fn()
       .mockResolvedValueOnce(ok(likedBy(3)))
+      .mockResolvedValueOnce(ok(likedBy(3))) // asked for before the comment was there
       .mockResolvedValue(ok({ ...likedBy(3), commentsCount: 1, comments })),
     createLedgerComment: () => Promise.reject(new Error('Timed out')),
   });
   await interactions.load();
   interactions.type('Lovely ');
   await interactions.addComment();
+  await interactions.load();
   await interactions.load();
   expect(interactions.getSnapshot()).toMatchObject({ input: '' });
 });

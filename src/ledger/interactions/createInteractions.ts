@@ -76,8 +76,10 @@ export function createInteractions(
       (comment) =>
         comment.isMine && comment.text === sent?.input.trim() && !sent.known.has(comment.id),
     );
-    if (hasArrived && store.getSnapshot().input === sent?.input) change({ input: '' });
-    sent = null;
+    if (hasArrived) {
+      if (store.getSnapshot().input === sent?.input) change({ input: '' });
+      sent = null;
+    }
     change({ data, hasFailed: false });
   }
 

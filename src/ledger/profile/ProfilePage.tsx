@@ -1,4 +1,4 @@
-import { useFocusEffect } from 'expo-router';
+import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { Animated, type FlatList, KeyboardAvoidingView, Platform, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -57,7 +57,10 @@ export function ProfilePage(props: Props) {
 
   const { show, hide, dialogProps } = useDialog();
   const { toast, showToast } = useToast(24 + Math.max(bottom, 16));
-  const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
+  const navigation = useNavigation();
+  const sayFailed = useCallback(() => {
+    if (navigation.isFocused()) show('', t('chatx.actionFailed'));
+  }, [navigation, show, t]);
   // Nothing stands over the page that is opened, and nothing is told late.
   useFocusEffect(
     useCallback(() => {

@@ -8,9 +8,9 @@ import { groupApi } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
+import { NoteCard } from '@/ui/NoteCard';
 import { useTheme } from '@/ui/theme';
 
-import { NoteCard } from '../NoteCard';
 import { GroupDetails } from './GroupDetails';
 import { GroupList } from './GroupList';
 import { groupReloads } from './groupReloads';

@@ -8,11 +8,11 @@ import { groupApi } from '@/services/api';
 import type { ChatGroup } from '@/services/api/types';
 import Button from '@/ui/Button';
 import { LoadingPage } from '@/ui/LoadingPage';
+import { NoteCard } from '@/ui/NoteCard';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
 
 import { listOf } from '../listOf';
-import { NoteCard } from '../NoteCard';
 import { GroupEditor } from './GroupEditor';
 import { groupReloads } from './groupReloads';
 import { GroupRow } from './GroupRow';

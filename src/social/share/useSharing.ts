@@ -5,6 +5,7 @@ import { getApiBaseUrl } from '@/environment';
 import { useAction } from '@/loading/useAction';
 import { openAddress, openRoute } from '@/platform/navigation';
 import { fileSharing, shareText } from '@/platform/shareFile';
+import { temporaryFiles } from '@/platform/temporaryFiles';
 import { takeViewPicture } from '@/platform/viewPicture';
 import { accepted, groupApi, saveFavorite } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
@@ -130,6 +131,10 @@ export function useSharing({ content, recentsKey, isOpen, onClose }: Options) {
         if (!(await fileSharing.isAvailable())) throw new Error('Sharing unavailable');
         if (!preview.current || !(await isWanted())) return false;
         const picture = await takeViewPicture(preview.current, { widthPx: POSTER_WIDTH_PX });
+        if (!(await isWanted())) {
+          temporaryFiles.deleteFile(picture);
+          return false;
+        }
         await sharePicture(picture, 'tavrin-share.png', content.title);
         return true;
       });
