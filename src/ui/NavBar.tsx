@@ -141,6 +141,7 @@ export function BackButton({ onPress, label, colors }: BackButtonProps) {
 type NavBarIconButtonProps = {
   children: ReactNode;
   onPress?: () => void;
+  disabled?: boolean;
   accessibilityLabel: string;
   testID?: string;
 };
@@ -148,6 +149,7 @@ type NavBarIconButtonProps = {
 export function NavBarIconButton({
   children,
   onPress,
+  disabled,
   accessibilityLabel,
   testID,
 }: NavBarIconButtonProps) {
@@ -156,6 +158,7 @@ export function NavBarIconButton({
       testID={testID}
       role="button"
       aria-label={accessibilityLabel}
+      disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.iconButton, pressed && styles.pressed]}
     >

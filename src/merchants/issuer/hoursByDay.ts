@@ -1,8 +1,7 @@
-import { LISTED_DAYS, type ValidEntry, validEntry } from '../hours/businessHourEntry';
+import { isListedDay, type ValidEntry, validEntry } from '../hours/businessHourEntry';
 
 type HoursByDay = ReadonlyMap<string, readonly ValidEntry[]>;
 
-const isListedDay = (day: string) => LISTED_DAYS.some((listed) => listed === day);
 const dayKey = (name: unknown) => (typeof name === 'string' ? name.slice(0, 3).toLowerCase() : '');
 
 /**

@@ -49,6 +49,7 @@ export function PageBar({ title, isSolid, chat, onShare }: Props) {
               <NavBarIconButton
                 testID="consumer-merchant-nav-chat"
                 accessibilityLabel={t('merchantDetail.chatWithMerchant')}
+                disabled={chat.isOpening}
                 onPress={chat.open}
               >
                 {chat.isOpening ? (

@@ -2,8 +2,8 @@ import type { TokenType } from '@tavrin/shared-domain';
 import { useState } from 'react';
 
 export type MainTab = 'feed' | 'assets';
-export type AssetTab = 'mine' | 'token' | 'airdrop';
-export type TokenFilter = 'all' | TokenType;
+type AssetTab = 'mine' | 'token' | 'airdrop';
+type TokenFilter = 'all' | TokenType;
 
 export type Tabs = ReturnType<typeof useTabs>;
 

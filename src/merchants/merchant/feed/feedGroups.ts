@@ -16,7 +16,7 @@ export const feedEntryKey = ({
 }: MerchantFeedEntry) =>
   `${kind}-${airdrop?.id || distribution?.id || token?.contractAddress.toLowerCase() || createdAt}`;
 
-export const feedAddress = ({ airdrop, distribution, token }: MerchantFeedEntry) =>
+const feedAddress = ({ airdrop, distribution, token }: MerchantFeedEntry) =>
   airdrop?.tokenAddress || distribution?.tokenAddress || token?.contractAddress || undefined;
 
 /** What happened to one Token, the latest first. */

@@ -4,7 +4,7 @@ import type { MerchantAirdrop } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
-export type ClaimsUnderWay = {
+type ClaimsUnderWay = {
   /** The airdrop whose claim is on its way to the server. */
   sendingId?: string;
   /** Claimed here; no page that was read since has said so. */

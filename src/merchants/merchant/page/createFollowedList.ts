@@ -22,8 +22,6 @@ type Source<Item> = {
   onRead: (page: readonly Item[]) => void;
 };
 
-export type FollowedList<Item> = ReturnType<typeof createFollowedList<Item>>;
-
 /**
  * A list that somebody extends page by page, and whose pages can be read again while something in them
  * is about to change.
