@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
+import { useVisit } from '@/loading/useVisit';
 import { goBack } from '@/platform/navigation';
 
 import { ScannerPage } from '../form/ScannerPage';
@@ -10,11 +11,12 @@ import { routeScanned, type ScanFault, unknownCode } from './routeScanned';
 export function SendScanScreen() {
   const { t } = useTranslation();
   const [fault, setFault] = useState<ScanFault>();
+  const beginVisit = useVisit();
 
   async function handle(text: string) {
     setFault(undefined);
     // The text may hold a secret, so nothing of it is logged.
-    const found = await routeScanned(text).catch(() => unknownCode);
+    const found = await routeScanned(text, beginVisit()).catch(() => unknownCode);
     if (found) setFault(found);
   }
 

@@ -18,8 +18,14 @@ const refused = (message: TextKey): ScanFault => ({ title: 'scan.invalidQR', mes
 export const unknownCode = refused('scan.invalidQRFormat');
 const tryLater: ScanFault = { title: 'common.hint', message: 'common.pleaseTryLater' };
 
-/** Opens the page that a scanned text asks for, or says why there is none. */
-export async function routeScanned(text: string): Promise<ScanFault | void> {
+/**
+ * Opens the page that a scanned text asks for, or says why there is none. Some codes take a question to
+ * the server first: its answer opens nothing over another page.
+ */
+export async function routeScanned(
+  text: string,
+  isActive: () => boolean,
+): Promise<ScanFault | void> {
   const claim = parsePrintedClaimLink(text);
   if (claim) return openRoute('/public-claim', claim);
   const gift = parseWelcomeGiftLink(text);
@@ -39,7 +45,7 @@ export async function routeScanned(text: string): Promise<ScanFault | void> {
     case 'tavrin_merchant_action':
       return openRoute('/account-action-confirm', secretsOf(payload));
     case 'tavrin_payment_session':
-      return collect(payload);
+      return collect(payload, isActive);
     case 'add_friend':
       return openRoute('/friend-add', { userId: payload.id });
     case 'merchant_receive':
@@ -47,7 +53,7 @@ export async function routeScanned(text: string): Promise<ScanFault | void> {
     case 'user_receive':
       return openRoute('/transfer', { recipient: payload.walletAddress });
     case 'TAVRIN_USER':
-      return payPerson(payload.id);
+      return payPerson(payload.id, isActive);
     case 'token_payment_receive':
       return refused('scan.expiredCardQR');
   }
@@ -57,7 +63,7 @@ type Session = { sessionId: string; scanSecret: string };
 const secretsOf = ({ sessionId, scanSecret }: Session) => ({ sessionId, scanSecret });
 
 /** The customer's payment code: whoever scans it collects for a merchant. */
-async function collect(code: PaymentSessionQrPayload) {
+async function collect(code: PaymentSessionQrPayload, isActive: () => boolean) {
   const environment = getServerEnvironmentSnapshot();
   const owner = await authStore.getAccountOwner();
   if (!owner) return tryLater;
@@ -69,11 +75,12 @@ async function collect(code: PaymentSessionQrPayload) {
   // Of another account's wallets nothing is said, not even that there is none.
   if (!isSameOwner || !isCurrentServerEnvironment(environment)) return tryLater;
   if (!collector) return refused('scan.merchantOnlyQR');
+  if (!isActive()) return;
   openRoute('/payment-scan-confirm', { ...secretsOf(code), contextId: collector.contextId });
 }
 
-async function payPerson(publicId: string) {
+async function payPerson(publicId: string, isActive: () => boolean) {
   const { code, data } = await resolveConsumerQr(publicId);
   if (code !== 0 || !data?.walletAddress) return unknownCode;
-  openRoute('/transfer', { recipient: data.walletAddress });
+  if (isActive()) openRoute('/transfer', { recipient: data.walletAddress });
 }

@@ -83,9 +83,8 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
 
     lookAgain,
     setRecipient(text: string) {
-      const line = text.replace(/[\r\n]+/g, '');
-      kept.setRecipient(line);
-      checkAgain(line.trim());
+      kept.setRecipient(text);
+      checkAgain(text.trim());
     },
 
     note: kept.note,

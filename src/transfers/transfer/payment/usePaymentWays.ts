@@ -2,13 +2,13 @@ import { useTranslation } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 
 import type { TransferCard } from '../../form/transferCard';
+import type { ShowFault } from '../../form/useFeedback';
 import { useWalletPayment } from '../../form/useWalletPayment';
 import type { WalletTransferDraft } from '../../public/walletTransferIntents';
 import { isWalletOf } from '../rules/chatFriend';
 import type { TransferForm } from '../useTransferForm';
 import { chatPaymentFault, walletPaymentFault } from './paymentFault';
 import { useChatTransfer } from './useChatTransfer';
-import type { ShowFault } from '../../form/useFeedback';
 import { useMerchantPayment } from './useMerchantPayment';
 
 type Options = { showFault: ShowFault; isOpen: () => boolean };

@@ -5,12 +5,12 @@ import { useTranslation } from '@/i18n';
 import { useSettled } from '@/loading/useSettled';
 
 import type { TransferCard } from '../../form/transferCard';
+import { useFeedback } from '../../form/useFeedback';
 import type { WalletTransferDraft } from '../../public/walletTransferIntents';
 import { formKeyOf } from '../rules/describeTransfer';
 import { draftTransfer } from '../rules/draftTransfer';
 import { findFault } from '../rules/judgeTransfer';
 import type { TransferForm } from '../useTransferForm';
-import { useFeedback } from '../../form/useFeedback';
 import { usePaymentWays } from './usePaymentWays';
 
 /** What the person is asked to confirm. */
