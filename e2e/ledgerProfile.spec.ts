@@ -229,5 +229,6 @@ test('a new name and cover show on the page that a friend has open', async ({
   await expect(bob.getByRole('heading', { name: 'Ada Morgan' })).toBeVisible();
   const [alice] = await bend<{ coverUrl: string }[]>('GET', 'state/accounts?handle=alice');
   expect(alice!.coverUrl).not.toBe(before);
-  await expect(cover).toHaveAttribute('src', alice!.coverUrl);
+  await expect(cover.last()).toHaveAttribute('src', alice!.coverUrl); // the former one fades out under it
+  await expect(cover).toHaveCount(1);
 });
