@@ -2,7 +2,7 @@ import type { BrowserContext, JSHandle } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
-import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import { APP_WITH_TEST_PAGES, expect, test as base, signInAs } from './fixtures';
 import type { ChatTools } from './pages/chat';
 
 /** The chat of one device. */
@@ -19,10 +19,7 @@ const test = base.extend<{ signInWithChat: SignIn }>({
       devices.push(device);
       const page = await device.newPage();
       for (const handle of handles) {
-        await page.goto('/login');
-        await fillSignIn(page, emailOf(handle));
-        await page.getByRole('button', { name: 'Not Now' }).click();
-        await expect(tabs(page)).toBeVisible();
+        await signInAs(page, handle);
       }
       await page.goto('/chat');
       await page.getByText('The chat is ready').waitFor();

@@ -5,11 +5,10 @@ import { addressOf, idOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import {
   APP_WITH_TEST_PAGES,
-  emailOf,
   expect as baseExpect,
-  fillSignIn,
   tabs,
   test as base,
+  signInAs,
 } from './fixtures';
 
 // A window of many pages runs out of connections while former ones still wait for messages.
@@ -33,10 +32,7 @@ const test = base.extend<Fixtures>({
     const till = await context.newPage();
     const faults: string[] = [];
     till.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-    await till.goto('/login');
-    await fillSignIn(till, emailOf('mia'));
-    await till.getByRole('button', { name: 'Not Now' }).click();
-    await expect(tabs(till)).toBeVisible();
+    await signInAs(till, 'mia');
     await use(till);
     expect(faults).toEqual([]);
     await context.close();
@@ -297,17 +293,13 @@ test('a payment that is on its way stays with its account', async ({
   page,
   till,
   signIn,
-  bend,
+  switchAccount,
   hold,
   balances,
 }) => {
   const before = balances();
   await signIn('bob');
-  await page.goto('/switch-account');
-  await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signIn('alice');
 
   await showCode(page);
   const sessionId = await scan(till, page);
@@ -317,11 +309,7 @@ test('a payment that is on its way stays with its account', async ({
   await confirmButton(page).click();
   await approval.arrived();
 
-  const data = { deepLink: '/switch-account' };
-  await bend('POST', 'push', { account: 'alice', data, tapped: true });
-  await page.getByRole('radio', { name: /bob/i }).click();
-  await page.getByRole('button', { name: 'Confirm Switch' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await switchAccount('alice', 'bob');
   await approval.letGo();
 
   await expect(till.getByText('Payment collected')).toBeVisible();
@@ -339,11 +327,7 @@ test('a request that a notification has opened outlives a slow sign-in at the st
   sandbox,
   openBeforeRenewal,
 }) => {
-  await page.goto('/login');
-  await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signInAs(page, 'alice', { isRemembered: true });
   await showCode(page);
   const entityId = await scan(till, page);
   await ask(till, '5');

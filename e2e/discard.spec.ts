@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
-import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import { expect, test as base } from './fixtures';
 
 const PIN = '123456';
 const TOKEN = tokenAddress('cafeGift');
@@ -126,37 +126,25 @@ test('a page that is closed while it pays leaves a request that counts once', as
 test('another account sees nothing of it, and the first one finds its end', async ({
   page,
   signIn,
-  bend,
+  switchAccount,
   hold,
   returns,
 }) => {
   await signIn('bob');
-  await page.goto('/switch-account');
-  await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signIn('alice');
 
   await page.goto(PATH);
   const paying = await hold(confirmation);
   await confirm(page);
   await pinField(page).fill(PIN);
   await paying.arrived();
-  const switchTo = async (name: RegExp) => {
-    await page.getByRole('radio', { name }).click();
-    await page.getByRole('button', { name: 'Confirm Switch' }).click();
-    await expect(tabs(page)).toBeVisible();
-  };
-  const data = { deepLink: '/switch-account' };
-  await bend('POST', 'push', { account: 'alice', data, tapped: true });
-  await switchTo(/bob/i);
+  await switchAccount('alice', 'bob');
   await paying.letGo();
   await page.goto(PATH);
   await expect(page.getByText('No confirmed removed tokens yet.')).toBeVisible();
   await expect(status(page)).toHaveCount(0);
 
-  await page.goto('/switch-account');
-  await switchTo(/alice/i);
+  await switchAccount('bob', 'alice');
   await page.goto(PATH);
   await expectDone(page);
   expect(returns()).toEqual(once);

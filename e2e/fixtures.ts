@@ -38,6 +38,8 @@ type Fixtures = {
   openBeforeRenewal: (path: string) => Promise<() => Promise<void>>;
   /** Signs a demo account in as a person would, and ends on the tabs. */
   signIn: (handle: string) => Promise<void>;
+  /** Changes to another account of the device, over whatever the first one has open. */
+  switchAccount: (from: string, to: string) => Promise<void>;
   /** Signs somebody else in, on a device of their own. */
   openFor: (handle: string) => Promise<Page>;
 };
@@ -114,6 +116,14 @@ export const test = base.extend<Fixtures>({
       return held.letGo;
     }),
   signIn: async ({ page }, use) => use((handle) => signInAs(page, handle)),
+  switchAccount: async ({ page, bend }, use) =>
+    use(async (from, to) => {
+      const data = { deepLink: '/switch-account' };
+      await bend('POST', 'push', { account: from, data, tapped: true });
+      await page.getByRole('radio', { name: new RegExp(to, 'i') }).click();
+      await page.getByRole('button', { name: 'Confirm Switch' }).click();
+      await expect(tabs(page)).toBeVisible();
+    }),
   openFor: async ({ browser, baseURL }, use) => {
     const devices: { close(): Promise<void> }[] = [];
     const faults: string[] = [];
@@ -134,8 +144,10 @@ export const test = base.extend<Fixtures>({
 export const tabs = (page: Page) => page.getByTestId('consumer-tab-shell');
 export const launchScreen = (page: Page) => page.getByTestId('consumer-init-screen');
 
-async function signInAs(page: Page, handle: string) {
+/** The same as the fixture `signIn`, in any window. */
+export async function signInAs(page: Page, handle: string, { isRemembered = false } = {}) {
   await page.goto('/login');
+  if (isRemembered) await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
   await fillSignIn(page, emailOf(handle));
   await page.getByRole('button', { name: 'Not Now' }).click();
   await expect(tabs(page)).toBeVisible();

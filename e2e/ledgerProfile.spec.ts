@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { resolve } from 'node:path';
 
-import { expect, tabs, test } from './fixtures';
+import { expect, test } from './fixtures';
 
 const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
 
@@ -176,7 +176,7 @@ test('a broken record takes no others away, whenever it comes', async ({ page, s
 test('what one account began on a page never shows to the next', async ({
   page,
   signIn,
-  bend,
+  switchAccount,
   hold,
 }) => {
   await signIn('carol');
@@ -187,11 +187,7 @@ test('what one account began on a page never shows to the next', async ({
   await star(page).click();
   await saving.arrived();
 
-  const data = { deepLink: '/switch-account' };
-  await bend('POST', 'push', { account: 'alice', data, tapped: true });
-  await page.getByRole('radio', { name: /carol/i }).click();
-  await page.getByRole('button', { name: 'Confirm Switch' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await switchAccount('alice', 'carol');
   await saving.letGo();
 
   await openPage(page, 'bob');

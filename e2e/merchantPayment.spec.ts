@@ -5,7 +5,7 @@ import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import type { QrDetector } from '../src/platform/camera/QrDetector';
 import { routeAddress } from '../src/platform/routes';
-import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import { expect, test as base, signInAs } from './fixtures';
 
 const PIN = '123456';
 const CAFE = addressOf('merchant:cafe');
@@ -72,10 +72,7 @@ test('a merchant is paid once by the code that it shows, however often the butto
 }) => {
   const counter = await browser.newContext({ baseURL, deviceScaleFactor: 3 });
   const till = await counter.newPage();
-  await till.goto('/login');
-  await fillSignIn(till, emailOf('mia'));
-  await till.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(till)).toBeVisible();
+  await signInAs(till, 'mia');
   await till.goto('/receive');
   await till.getByTestId('receive-account').click();
   await till.getByRole('dialog').getByRole('button', { name: 'Corner Cafe' }).click();
@@ -151,11 +148,7 @@ test('a payment during which the session was renewed is not made again', async (
   hold,
   expectPaid,
 }) => {
-  await page.goto('/login');
-  await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signInAs(page, 'alice', { isRemembered: true });
   const renew = await openBeforeRenewal(`/send-confirm?walletAddress=${CAFE}`);
   await orderTwoCups(page);
   const payment = await hold(PAYING);
@@ -175,35 +168,24 @@ test('a payment during which the session was renewed is not made again', async (
 test('a payment on its way stays with its account when another one is chosen', async ({
   page,
   signIn,
-  bend,
+  switchAccount,
   hold,
   expectPaid,
 }) => {
   await signIn('bob');
-  await page.goto('/switch-account');
-  await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signIn('alice');
 
   await openForm(page);
   await orderTwoCups(page);
   const payment = await hold(PAYING);
   await pinField(page).fill(PIN);
   await payment.arrived();
-  const switchTo = async (name: RegExp, from: string) => {
-    const data = { deepLink: '/switch-account' };
-    await bend('POST', 'push', { account: from, data, tapped: true });
-    await page.getByRole('radio', { name }).click();
-    await page.getByRole('button', { name: 'Confirm Switch' }).click();
-    await expect(tabs(page)).toBeVisible();
-  };
-  await switchTo(/bob/i, 'alice');
+  await switchAccount('alice', 'bob');
   await payment.letGo();
   await page.goto('/wallet-transfer-recovery');
   await expect(page.getByText('No saved wallet activity.')).toBeVisible();
 
-  await switchTo(/alice/i, 'bob');
+  await switchAccount('bob', 'alice');
   await page.goto('/wallet-transfer-recovery');
   await page.getByTestId(/^wallet-check-/).click();
   await expect(record(page)).toContainText('Payment completed');

@@ -6,7 +6,7 @@ import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { emailOf, expect, fillSignIn, tabs, test } from './fixtures';
+import { expect, tabs, test } from './fixtures';
 
 const PIN = '123456';
 const KEY = '5c1f9a52-6c0e-4d0c-9d2f-3a1d9f0b7c11';
@@ -213,11 +213,7 @@ test('a payment that is resumed stays with its account', async ({
   test.slow(); // two people sign in
   const before = balanceOf(sandbox);
   await signIn('bob');
-  await page.goto('/switch-account');
-  await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signIn('alice');
   await store(page, walletStore);
   await page.goto('/wallet-transfer-recovery');
 

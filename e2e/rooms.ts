@@ -2,7 +2,7 @@ import type { BrowserContext, Locator, Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import { expect, test as base, signInAs } from './fixtures';
 
 export type Room = { roomId: string; groupId?: string; notice?: string };
 
@@ -36,10 +36,7 @@ export const test = base.extend<{ openRoom: OpenRoom }>({
       const window = await browser.newContext({ baseURL });
       windows.push(window);
       const page = await window.newPage();
-      await page.goto('/login');
-      await fillSignIn(page, emailOf(handle));
-      await page.getByRole('button', { name: 'Not Now' }).click();
-      await expect(tabs(page)).toBeVisible();
+      await signInAs(page, handle);
       await page.goto(addressOf(room));
       await expect(thread(page)).toBeVisible({ timeout: 20_000 });
       return page;

@@ -5,7 +5,7 @@ import { accountId } from '../sandbox/seed/people';
 import { merchantId } from '../sandbox/seed/merchants';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf as walletOf, idOf } from '../sandbox/world/ids';
-import { emailOf, expect, fillSignIn, tabs } from './fixtures';
+import { expect, tabs } from './fixtures';
 import { FRIENDS, test, thread } from './rooms';
 
 const CAFE_GIFT = tokenAddress('cafeGift');
@@ -150,23 +150,15 @@ test('money in the chat leads to the Token for the session that received it, and
   await expect(tabs(page)).toBeVisible();
 });
 
-test('what one account began ends with it', async ({ page, signIn, bend, hold }) => {
+test('what one account began ends with it', async ({ page, signIn, switchAccount, hold }) => {
   await signIn('bob');
-  await page.goto('/switch-account');
-  await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await signIn('alice');
   await page.getByRole('button', { name: 'Sauna Card' }).click();
 
   const room = await hold({ method: 'POST', path: '/chat/merchants/*/room' });
   await page.getByTestId('card-subscribe').click();
   await room.arrived();
-  const data = { deepLink: '/switch-account' };
-  await bend('POST', 'push', { account: 'alice', data, tapped: true });
-  await page.getByRole('radio', { name: /bob/i }).click();
-  await page.getByRole('button', { name: 'Confirm Switch' }).click();
-  await expect(tabs(page)).toBeVisible();
+  await switchAccount('alice', 'bob');
   await room.letGo();
   await page.getByRole('button', { name: 'Ramen Card' }).click();
   await expect(details(page)).toContainText('90.00');

@@ -4,7 +4,7 @@ import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { emailOf, expect, fillSignIn, tabs, test as base } from './fixtures';
+import { emailOf, expect, test as base } from './fixtures';
 
 const PIN = '123456';
 const CARD = 'Corner Cafe Gift Card';
@@ -102,16 +102,6 @@ async function fillOpenForm(page: Page) {
   await page.getByTestId('consumer-transfer-amount-input').fill(AMOUNT);
 }
 
-/** Alice, on a device that knows Bob as well. */
-async function signInBoth(page: Page, signIn: (handle: string) => Promise<void>) {
-  await signIn('bob');
-  await page.goto('/switch-account');
-  await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await expect(tabs(page)).toBeVisible();
-}
-
 async function submit(page: Page, { clickCount = 1 } = {}) {
   await actionButton(page).click();
   const sheet = page.getByRole('dialog');
@@ -156,21 +146,18 @@ for (const way of ways) {
   test(`${way.name} is paid by the account that confirmed, also when it is left meanwhile`, async ({
     page,
     signIn,
-    bend,
+    switchAccount,
     hold,
     payments,
   }) => {
-    await signInBoth(page, signIn);
+    await signIn('bob');
+    await signIn('alice');
     await fillForm(page, way);
     await submit(page);
     const paying = await hold({ method: 'POST', path: way.paying });
     await pinField(page).fill(PIN);
     await paying.arrived();
-    const data = { deepLink: '/switch-account' };
-    await bend('POST', 'push', { account: 'alice', data, tapped: true });
-    await page.getByRole('radio', { name: /bob/i }).click();
-    await page.getByRole('button', { name: 'Confirm Switch' }).click();
-    await expect(tabs(page)).toBeVisible();
+    await switchAccount('alice', 'bob');
     await paying.letGo();
 
     await page.goto('/wallet-transfer-recovery');
@@ -246,7 +233,8 @@ test('another account of the device can pay the merchant', async ({ page, signIn
     await page.getByTestId('consumer-transfer-change-source').click();
     await page.getByTestId(`consumer-transfer-source-${handle}`).click();
   };
-  await signInBoth(page, signIn);
+  await signIn('bob');
+  await signIn('alice');
   await page.goto(`/transfer?contractAddress=${tokenAddress('cafeGift')}`);
   await payFrom('bob');
   await expect(source).toContainText('Bob Tanaka');
