@@ -1,3 +1,4 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import type { getAuthContexts, refreshAccessToken } from '@/services/api/auth';
 
@@ -5,7 +6,7 @@ import type { SessionCore } from './createSessionCore';
 import type { AccountTokens } from './storage';
 import { storeSession } from './storeSession';
 import type { AccountSwitchResult, AuthStore } from './types';
-import { defaultContextOf, isSameWallet, personalContextOf } from './walletContexts';
+import { defaultContextOf, personalContextOf } from './walletContexts';
 
 type Server = {
   getAuthContexts: typeof getAuthContexts;
@@ -63,7 +64,7 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     const { accessToken, refreshToken, contexts } = reached;
     const active = defaultContextOf(contexts, reached.defaultContextId) ?? contexts[0];
     const personal = personalContextOf(contexts);
-    const isOtherAccount = personal && !isSameWallet(personal.walletAddress, user.walletAddress);
+    const isOtherAccount = personal && !isSameAddress(personal.walletAddress, user.walletAddress);
     if (!active || isOtherAccount) return 'reauth-required';
 
     core.moveIdentityEpoch();

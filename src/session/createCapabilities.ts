@@ -1,8 +1,9 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { whoami } from '@/services/api/auth';
 
 import type { SessionCore } from './createSessionCore';
 import type { AccountOwner, AuthStore, FinancialSession, SignOutEpochs } from './types';
-import { isSameWallet, personalContextOf } from './walletContexts';
+import { personalContextOf } from './walletContexts';
 
 export type Capabilities = ReturnType<typeof createCapabilities>;
 
@@ -75,7 +76,7 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
     const walletAddress = personalContextOf(contexts)?.walletAddress;
     if (isMarked || !isSettledAt(revision)) return null;
     if (!user?.id || !token || !walletAddress) return null;
-    if (!isSameWallet(user.walletAddress, walletAddress)) return null;
+    if (!isSameAddress(user.walletAddress, walletAddress)) return null;
     return { binding, user, token, walletAddress };
   }
 
@@ -88,7 +89,7 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
     const isBound =
       binding.userId === user.id &&
       binding.token === token &&
-      isSameWallet(binding.walletAddress, walletAddress);
+      isSameAddress(binding.walletAddress, walletAddress);
     if (!isBound || !user.publicId) return null;
     const { id: userId, publicId } = user;
     return { userId, publicId, token, walletAddress, revision, environment: server };
@@ -111,8 +112,8 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
       code === 0 &&
       data.role === 'user' &&
       data.userId === user.id &&
-      isSameWallet(data.walletAddress, walletAddress) &&
-      isSameWallet(personalContextOf(data.contexts)?.walletAddress, walletAddress);
+      isSameAddress(data.walletAddress, walletAddress) &&
+      isSameAddress(personalContextOf(data.contexts)?.walletAddress, walletAddress);
     if (!isConfirmed || !mayWrite()) return null;
 
     const isStored = await writes.writeAuthSession(async () => {
@@ -130,7 +131,7 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
         storedToken === token &&
         !binding &&
         storedUser?.id === user.id &&
-        isSameWallet(personalContextOf(contexts)?.walletAddress, walletAddress);
+        isSameAddress(personalContextOf(contexts)?.walletAddress, walletAddress);
       if (!isSame || !isUntouched()) return false;
       await core.storage.secrets.setItem(
         'financialSessionBinding',

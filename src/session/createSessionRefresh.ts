@@ -1,3 +1,4 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { refreshAccessToken, unifiedLogin } from '@/services/api/auth';
 import type { AuthUser } from '@/services/api/types';
 
@@ -5,7 +6,7 @@ import type { SavedAccounts } from './createSavedAccounts';
 import type { SessionCore } from './createSessionCore';
 import type { SignIn } from './createSignIn';
 import type { AuthStore, RememberedLogin } from './types';
-import { isSameWallet, personalContextOf } from './walletContexts';
+import { personalContextOf } from './walletContexts';
 
 type Server = {
   unifiedLogin: typeof unifiedLogin;
@@ -36,12 +37,12 @@ export function createSessionRefresh(
     if (!isUntouched || stored !== startedWith.token) return false;
 
     const wallet = answered?.walletAddress;
-    if (user && wallet && !isSameWallet(user.walletAddress, wallet)) return false;
+    if (user && wallet && !isSameAddress(user.walletAddress, wallet)) return false;
     const isBoundToAnswer =
       binding?.token === startedWith.token &&
       binding?.userId === user?.id &&
-      isSameWallet(binding?.walletAddress, wallet) &&
-      isSameWallet(personalContextOf(contexts)?.walletAddress, wallet);
+      isSameAddress(binding?.walletAddress, wallet) &&
+      isSameAddress(personalContextOf(contexts)?.walletAddress, wallet);
     if (binding && !isBoundToAnswer) return false;
 
     await secrets.setItem('accessToken', accessToken);
@@ -70,7 +71,7 @@ export function createSessionRefresh(
       const isExpected =
         !expected ||
         (data.user.id === expected.id &&
-          isSameWallet(data.user.walletAddress, expected.walletAddress));
+          isSameAddress(data.user.walletAddress, expected.walletAddress));
       return isExpected && loginWithContexts(data, { revision, token });
     }
 

@@ -1,3 +1,4 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import type { AuthContext } from '@/services/api/types';
 
@@ -7,12 +8,7 @@ import { settleSessionWrites } from './createGuardedWrites';
 import type { SessionCore } from './createSessionCore';
 import { storeSession } from './storeSession';
 import type { AccountOwner, AuthStore, NewSession, SignInOwner } from './types';
-import {
-  defaultContextOf,
-  isSameWallet,
-  personalContextOf,
-  roleForContext,
-} from './walletContexts';
+import { defaultContextOf, personalContextOf, roleForContext } from './walletContexts';
 
 export type SignIn = ReturnType<typeof createSignIn>;
 
@@ -74,7 +70,7 @@ export function createSignIn(core: SessionCore, { isCurrentAccountOwner }: Capab
     const user = await records.getAuthUser();
     const personal = personalContextOf(contexts);
     const isUnique = new Set(contexts.map(({ contextId }) => contextId)).size === contexts.length;
-    if (!personal || !isUnique || !isSameWallet(personal.walletAddress, user?.walletAddress)) {
+    if (!personal || !isUnique || !isSameAddress(personal.walletAddress, user?.walletAddress)) {
       throw new Error('Invalid wallet contexts');
     }
     const known = await records.getAuthContexts();

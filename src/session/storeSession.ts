@@ -1,9 +1,10 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { AuthContext } from '@/services/api/types';
 
 import { settleSessionWrites } from './createGuardedWrites';
 import type { SessionStorage } from './storage';
 import type { NewSession } from './types';
-import { isSameWallet, personalContextOf, roleForContext } from './walletContexts';
+import { personalContextOf, roleForContext } from './walletContexts';
 
 /** Replaces the whole stored session. Only inside a guarded write: until it ends, it is half of each. */
 export async function storeSession(
@@ -25,7 +26,7 @@ export async function storeSession(
     secrets.removeItem('merchantCredentials'),
   ]);
   const walletAddress = personalContextOf(contexts)?.walletAddress;
-  if (walletAddress && isSameWallet(walletAddress, user.walletAddress)) {
+  if (walletAddress && isSameAddress(walletAddress, user.walletAddress)) {
     const binding = { userId: user.id, token: accessToken, walletAddress };
     await secrets.setItem('financialSessionBinding', JSON.stringify(binding));
   } else {

@@ -15,7 +15,3 @@ export const roleForContext = (context: AuthContext) =>
 export const defaultContextOf = (contexts: AuthContext[], defaultContextId?: string) =>
   contexts.find(({ contextId }) => contextId === 'personal') ??
   contexts.find(({ contextId }) => contextId === defaultContextId);
-
-/** Addresses come in any letter case; a missing one equals nothing. */
-export const isSameWallet = (one?: string | null, other?: string | null) =>
-  Boolean(one) && one?.toLowerCase() === other?.toLowerCase();

@@ -1,4 +1,4 @@
-import { isSameAddress } from '@/assets/isSameAddress';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { DiscardConfirmation } from '@/services/api';
 import type { DiscardIntent, DiscardQuote } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';

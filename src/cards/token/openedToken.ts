@@ -1,4 +1,4 @@
-import { isSameAddress } from '@/assets/isSameAddress';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { RouteParameters } from '@/platform/routes';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import type { FinancialSession } from '@/session';

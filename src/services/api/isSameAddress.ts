@@ -1,5 +1,3 @@
-import type { Address } from '@/services/api/types';
-
 /** Addresses come in any letter case; a missing one equals nothing. */
-export const isSameAddress = (one: Address | undefined, other: Address | undefined) =>
+export const isSameAddress = (one?: string | null, other?: string | null) =>
   Boolean(one) && one?.toLowerCase() === other?.toLowerCase();

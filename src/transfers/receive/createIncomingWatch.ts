@@ -1,5 +1,5 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { WalletTransaction } from '@/services/api/types';
-import { isSameWallet } from '@/session/walletContexts';
 import { createStore } from '@/store/createStore';
 
 export type IncomingPayment = Pick<WalletTransaction, 'amount' | 'createdAt'> & {
@@ -18,9 +18,9 @@ export const isConfirmedIncoming = (
 ) =>
   status === 'confirmed' &&
   direction !== 'out' &&
-  isSameWallet(toAddress, walletAddress) &&
+  isSameAddress(toAddress, walletAddress) &&
   Boolean(fromAddress) &&
-  !isSameWallet(fromAddress, walletAddress);
+  !isSameAddress(fromAddress, walletAddress);
 
 /**
  * Announces what arrives in one wallet, each payment once. What the first look finds was there before;

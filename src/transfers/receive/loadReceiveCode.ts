@@ -1,3 +1,4 @@
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { MerchantReceiveQrPayload, UserReceiveQrPayload } from '@tavrin/shared-domain';
 
 import { generateMerchantQR, getConsumerProfile, getReceiveQR } from '@/services/api';
@@ -5,7 +6,6 @@ import { getConsumerProfileQr } from '@/services/api/consumer';
 import { dataOf } from '@/services/api/dataOf';
 import type { ApiEnvelope, AuthContext } from '@/services/api/types';
 import { authStore, isMerchantContext } from '@/session';
-import { isSameWallet } from '@/session/walletContexts';
 
 export type ReceiveCode = {
   /** What the code says; missing where the server's answer doesn't fit the wallet. */
@@ -17,7 +17,7 @@ export type ReceiveCode = {
 };
 
 export const isSameContext = (one: AuthContext, other: AuthContext) =>
-  one.contextId === other.contextId && isSameWallet(one.walletAddress, other.walletAddress);
+  one.contextId === other.contextId && isSameAddress(one.walletAddress, other.walletAddress);
 
 /** Money would go astray if the account had lost the wallet while its code was made. */
 async function expectStored(wallet: AuthContext) {
@@ -35,7 +35,7 @@ async function loadMerchantCode(wallet: AuthContext): Promise<ReceiveCode> {
   await expectStored(wallet);
   const isRight =
     payload?.type === 'merchant_receive' &&
-    isSameWallet(payload.walletAddress, wallet.walletAddress);
+    isSameAddress(payload.walletAddress, wallet.walletAddress);
   return isRight ? { payload } : {};
 }
 
@@ -50,7 +50,7 @@ async function loadPersonalCode(wallet: AuthContext): Promise<ReceiveCode> {
   const publicId = dataIfDone(identity)?.id;
   const payload = dataIfDone(receive);
   const isRight =
-    payload?.type === 'user_receive' && isSameWallet(payload.walletAddress, wallet.walletAddress);
+    payload?.type === 'user_receive' && isSameAddress(payload.walletAddress, wallet.walletAddress);
   return {
     payload: publicId && isRight ? { ...payload, publicId } : undefined,
     publicId,

@@ -1,4 +1,4 @@
-import { isSameAddress } from '@/assets/isSameAddress';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import { getIssuerAirdropDetail, getMerchantAirdrops } from '@/services/api/consumer';
 import { dataOf } from '@/services/api/dataOf';
 import type { MerchantAirdrop } from '@/services/api/types';
