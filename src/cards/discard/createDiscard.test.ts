@@ -33,6 +33,7 @@ async function setUp() {
     onWayThere: async () => {},
     onWayBack: async () => {},
     onStored: async () => {},
+    onCleared: async () => {},
     /** Runs before the server's word on an intent is back. */
     onLookBack: async () => {},
     proof: 'proof' as string | boolean,
@@ -65,7 +66,10 @@ async function setUp() {
           records.set(key, text);
           await world.onStored();
         },
-        removeItem: async (key) => void records.delete(key),
+        async removeItem(key) {
+          await world.onCleared();
+          records.delete(key);
+        },
       },
       server: {
         getDiscardStatus: () => answer({ available: true }),
@@ -204,6 +208,21 @@ test('a quote that has changed is shown anew, and that the confirmation has fail
   await confirm();
   expect(records.size).toBe(0);
   expect(shown()).toMatchObject({ phase: 'offered', quote: { amount: '9.00' }, hasFailed: true });
+});
+
+test('a page that is closed while it deals with a changed quote asks nothing more', async () => {
+  const { world, open } = await setUp();
+  const { confirm, close } = await open();
+  const looks = jest.fn(async () => {});
+  world.quote = { ...world.quote, amount: '9.00' };
+  world.onCleared = async () => {
+    close();
+    world.onLookBack = looks;
+    throw new Error('The storage is full');
+  };
+  await confirm();
+  await untilNextLook();
+  expect(looks).not.toHaveBeenCalled();
 });
 
 test('two pages of the same Token give it back once', async () => {

@@ -35,6 +35,12 @@ type Dependencies = {
 
 const POLL_MS = 3000;
 
+/** Whether the page was closed or shows another account. A renewed token ends no payment. */
+async function isLeft(run: Run<FinancialSession>) {
+  const staleness = await run.getStaleness();
+  return staleness === 'account' || staleness === 'overtaken';
+}
+
 export const isFinalStatus = (status: string | undefined) =>
   status === 'SUCCEEDED' || status === 'FAILED' || status === 'CANCELLED';
 
@@ -132,8 +138,7 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
       (reason: unknown) => ({ status: undefined, error: reason }),
     );
     isSending = false;
-    const staleness = await run.getStaleness();
-    if (staleness === 'account' || staleness === 'overtaken') return;
+    if (await isLeft(run)) return;
     const shown = store.getSnapshot();
     if (shown.phase === 'sent' && shown.status) return; // the server has told already
     if (status) return showStatus(status);
@@ -142,6 +147,7 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
     if (discardErrorCode(error) === 'DISCARD_QUOTE_CHANGED') {
       // If the record stays after all, the server will know nothing of it.
       await slot.clear(discardRecordKey(session, record.tokenAddress)).catch(() => {});
+      if (await isLeft(run)) return;
       return load();
     }
     store.set({
