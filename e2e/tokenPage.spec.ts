@@ -72,6 +72,30 @@ test('an airdrop claimed on the page raises the balance by itself', async ({
   expect(sandbox.log().filter(({ path }) => /\/claim$/.test(path))).toHaveLength(2);
 });
 
+test('a claim whose answer is lost never reads as failed, and counts once', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto(pageOf(CAFE_GIFT));
+  const balance = details(page).getByText(/^\d+\.\d\d$/);
+  const before = Number(await balance.textContent());
+  await expect(claim(page)).toBeVisible();
+  for (const path of ['/dropbox/*/claim', '/consumer/merchants/*']) {
+    await bend('POST', 'rules', { match: { path }, times: 1, answer: 'drop' });
+  }
+  await claim(page).click();
+  await expect(page.getByText('Confirming the result')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await page.waitForTimeout(2000); // by now the server refuses a second claim
+  await claim(page).click();
+  await expect(page.getByTestId('card-airdrop-claimed')).toBeVisible();
+  await expect(balance).toHaveText((before + 5).toFixed(2));
+  await expect(page.getByText(/^Claim could not be completed/)).toHaveCount(0);
+});
+
 test('a claim made elsewhere is followed, too, also when an answer fails in between', async ({
   page,
   signIn,

@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 
 import { CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
 import { useTranslation } from '@/i18n';
@@ -8,10 +8,9 @@ import { useLoaded } from '@/loading/useLoaded';
 import { usePolling } from '@/loading/usePolling';
 import { useVisit } from '@/loading/useVisit';
 import { systemAlert } from '@/platform/systemAlert';
-import { accepted } from '@/services/api/accepted';
 import type { ConsumerAssetDetail } from '@/services/api/types';
-import { claimDropboxItem } from '@/services/api/wallet';
 
+import { claimAirdrop } from './claimAirdrop';
 import { findAirdrop, type WantedAirdrop } from './findAirdrop';
 
 export type Airdrop = ReturnType<typeof useAirdrop>;
@@ -29,10 +28,11 @@ export function useAirdrop(
   const claiming = useAction();
   const [isClaimOpen, setClaimOpen] = useState(false);
 
-  const read = useLoaded(
-    async () => ({ airdrop: await findAirdrop({ tokenAddress, issuerId }, wanted) }),
+  const find = useCallback(
+    () => findAirdrop({ tokenAddress, issuerId }, wanted),
     [tokenAddress, issuerId, wanted],
   );
+  const read = useLoaded(async () => ({ airdrop: await find() }), [find]);
   const hasFailed = read.phase === 'failed' || (read.phase === 'ready' && !!read.refreshError);
   const known = read.phase === 'ready' && !hasFailed ? read.data.airdrop : null;
 
@@ -40,8 +40,8 @@ export function useAirdrop(
   if (!isClaimOpen && known?.claimPending && !hasClaimEnded(known)) setClaimOpen(true);
 
   const followed = usePolling(
-    () => (isClaimOpen && isFocused ? findAirdrop({ tokenAddress, issuerId }, wanted) : null),
-    [isClaimOpen, isFocused, tokenAddress, issuerId, wanted],
+    () => (isClaimOpen && isFocused ? find() : null),
+    [isClaimOpen, isFocused, find],
     {
       everyMs: CLAIM_POLL_MS,
       isOver: (airdrop) => airdrop === null || hasClaimEnded(airdrop),
@@ -59,9 +59,16 @@ export function useAirdrop(
     if (!itemId) return;
     const isLooking = beginVisit();
     void claiming.run(
-      () => accepted(claimDropboxItem(itemId)),
-      () => setClaimOpen(true),
-      () => isLooking() && systemAlert(t('issuer.claimFailed')),
+      () => claimAirdrop(itemId, find),
+      (outcome) => {
+        if (outcome === 'accepted') return setClaimOpen(true);
+        if (!isLooking()) return;
+        if (outcome === 'failed') return systemAlert(t('issuer.claimFailed'));
+        systemAlert(
+          t('campaignDetail.claimResultUnknownTitle'),
+          t('campaignDetail.claimResultUnknownHint'),
+        );
+      },
     );
   }
 
