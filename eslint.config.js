@@ -41,7 +41,7 @@ const besides = features.flatMap((feature) =>
 );
 
 module.exports = defineConfig([
-  globalIgnores(['**/dist*/**', 'android/**', '.expo/**']),
+  globalIgnores(['**/dist/**', '**/dist-*/**', 'android/**', '.expo/**']),
   expo,
   {
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },

@@ -1,3 +1,6 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('walletAccounts.distribute');
+export default lazyScreen(
+  async () =>
+    (await import('@/merchants/distribution/MerchantDistributeScreen')).MerchantDistributeRoute,
+);

@@ -105,8 +105,8 @@ export const verifyWalletOperation = (operation: WalletOperation, caller?: Calle
   );
 
 /** What a merchant says of a Token that it issued, with the discounts for buying it locked. */
-export const getIssuedToken = async (tokenAddress: Address) =>
-  apiRequest<InventoryToken>(`/tokens/${pathSegment(tokenAddress)}`);
+export const getIssuedToken = async (tokenAddress: Address, caller?: ContextCaller) =>
+  apiRequest<InventoryToken>(`/tokens/${pathSegment(tokenAddress)}`, contextOptions(caller));
 
 export const discountPurchase = async (tokenAddress: Address, amount: string, lockDays: number) =>
   apiRequest<Partial<Accepted>>(`/tokens/${pathSegment(tokenAddress)}/discount-purchase`, {
