@@ -31,10 +31,12 @@ test.each([
   ['0.05', 5n],
   ['00.10', 10n],
   ['90071992547409931.07', 9007199254740993107n],
-  ...['', '1.', '.5', '1.005', '-1', '+1', '1,5', '1 000', ' 1', '1e3', '٣'].map(
-    (text) => [text, null] as const,
-  ),
-])('the cents of "%s"', (text, cents) => expect(amountCents(text)).toBe(cents));
+])('"%s" has %d cents', (text, cents) => expect(amountCents(text)).toBe(cents));
+
+test.each(['', '1.', '.5', '1.005', '-1', '+1', '1,5', '1 000', ' 1', '1e3', '٣'])(
+  '"%s" is no amount',
+  (text) => expect(amountCents(text)).toBeNull(),
+);
 
 test.each([
   ['12.50', {}, true],
