@@ -15,7 +15,7 @@ type Props = { page: MerchantPage; merchantId: string; tokens: MerchantTokens };
 export function AirdropList({ page, merchantId, tokens }: Props) {
   const { t } = useTranslation();
   const list = useSyncExternalStore(page.airdrops.subscribe, page.airdrops.getSnapshot);
-  const { isClaiming, onClaim } = useClaims(page);
+  const { withNews, isClaiming, onClaim } = useClaims(page);
   const open = useCallback(
     ({ id, tokenAddress }: MerchantAirdrop) => goToAirdropTask(merchantId, tokenAddress, id),
     [merchantId],
@@ -27,7 +27,7 @@ export function AirdropList({ page, merchantId, tokens }: Props) {
       empty={t('issuer.airdropEmpty')}
       testIDPrefix="issuer-airdrop"
     >
-      {list.items.map((airdrop) => (
+      {list.items.map(withNews).map((airdrop) => (
         <AirdropRow
           key={airdrop.id}
           airdrop={airdrop}

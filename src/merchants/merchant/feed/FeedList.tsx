@@ -1,7 +1,6 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import { Pressable, View } from 'react-native';
 
-import { claimStateOf } from '@/assets/airdropClaims';
 import { useTranslation } from '@/i18n';
 import { formatConversationTime } from '@/i18n/dates';
 import { useClock } from '@/loading/useClock';
@@ -44,13 +43,11 @@ export function FeedList({ page, merchantId, tokens }: Props) {
 
 type CardProps = { group: FeedGroup; merchantId: string; claims: ReturnType<typeof useClaims> };
 
-function FeedCard({ group, merchantId, claims: { isClaiming, onClaim } }: CardProps) {
+function FeedCard({ group, merchantId, claims }: CardProps) {
   const styles = useStyles();
-  const { key, address, card } = group;
-  const airdrop = chooseAirdrop(
-    group,
-    (each) => claimStateOf(each, isClaiming(each)) === 'pending',
-  );
+  const { withNews, isClaiming, onClaim } = claims;
+  const { key, address, card, first } = group;
+  const airdrop = chooseAirdrop({ first, airdrops: group.airdrops.map(withNews) });
   const claim = airdrop && { airdrop, isClaiming: isClaiming(airdrop), onClaim };
   return (
     <View testID={`issuer-feed-asset-${key}`} style={styles.group}>

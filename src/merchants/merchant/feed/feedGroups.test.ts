@@ -45,5 +45,5 @@ test.each([
       entry(airdrop(String(id), '0xA', { myStatus: myStatus as MerchantAirdrop['myStatus'] })),
     );
   const [group] = groupFeed(entries, new Map());
-  expect(chooseAirdrop(group!, () => false)?.id).toBe(expected);
+  expect(chooseAirdrop(group!)?.id).toBe(expected);
 });

@@ -78,10 +78,10 @@ function cardOf(
 }
 
 /** The airdrop that a group offers: one that can be had before one that the user has. */
-export const chooseAirdrop = (
-  { first, airdrops }: FeedGroup,
-  isPending: (airdrop: MerchantAirdrop) => boolean,
-): MerchantAirdrop | undefined =>
-  airdrops.find((airdrop) => airdrop.myStatus === 'CLAIMABLE' || isPending(airdrop)) ??
+export const chooseAirdrop = ({
+  first,
+  airdrops,
+}: Pick<FeedGroup, 'first' | 'airdrops'>): MerchantAirdrop | undefined =>
+  airdrops.find(({ myStatus, claimPending }) => myStatus === 'CLAIMABLE' || claimPending) ??
   airdrops.find(({ myStatus }) => myStatus === 'CLAIMED') ??
   (first.airdrop && airdrops[0]);

@@ -1,24 +1,34 @@
 import { CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
 import { outcomeOf } from '@/loading/answerOf';
+import { reuseEqual } from '@/loading/reuseEqual';
 import type { MerchantAirdrop } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
-type ClaimsUnderWay = {
-  /** The airdrop whose claim is on its way to the server. */
-  sendingId?: string;
-  /** Claimed here; no page that was read since has said so. */
-  takenIds: ReadonlySet<string>;
+type ClaimNews = Pick<MerchantAirdrop, 'claimPending'> & {
+  /** The rest of what the server says of it; missing until a page that was read knows of the claim. */
+  heard?: Pick<MerchantAirdrop, 'myStatus' | 'inboxClaimStatus'>;
 };
 
-export const isClaiming = ({ sendingId, takenIds }: ClaimsUnderWay, { id }: MerchantAirdrop) =>
-  id === sendingId || takenIds.has(id);
+type Claims = {
+  /** The airdrop whose claim is on its way to the server. */
+  sendingId?: string;
+  /** The latest of each claim, by airdrop. */
+  news: ReadonlyMap<string, ClaimNews>;
+};
+
+/**
+ * An airdrop with the latest of its claim. Two lists can show the same one, each as it was when that
+ * list was read.
+ */
+export function withNews({ news }: Claims, airdrop: MerchantAirdrop): MerchantAirdrop {
+  const latest = news.get(airdrop.id);
+  return latest ? { ...airdrop, ...latest.heard, claimPending: latest.claimPending } : airdrop;
+}
 
 type Dependencies = {
   runs: Runs;
   claimItem: (inboxItemId: string, owner: AccountOwner) => Promise<unknown>;
-  /** As the page shows them now. Where it shows one twice, the last counts. */
-  shownAirdrops: () => readonly MerchantAirdrop[];
   /** Reads again all that the page shows of airdrops. */
   reread: () => Promise<unknown>;
   /** Something that was claimed has arrived, or won't. */
@@ -26,9 +36,8 @@ type Dependencies = {
 };
 
 /** Claims the airdrops of a page, and follows each claim until the server has settled it. */
-export function createClaims({ runs, claimItem, shownAirdrops, reread, onSettled }: Dependencies) {
-  const store = createStore<ClaimsUnderWay>({ takenIds: new Set() });
-  let pendingIds: ReadonlySet<string> = new Set();
+export function createClaims({ runs, claimItem, reread, onSettled }: Dependencies) {
+  const store = createStore<Claims>({ news: new Map() });
   let timer: ReturnType<typeof setInterval> | undefined;
   let isFollowing = false;
 
@@ -44,43 +53,43 @@ export function createClaims({ runs, claimItem, shownAirdrops, reread, onSettled
     timer = undefined;
   }
 
-  /** To be called whenever the shown airdrops have changed. */
-  function review() {
-    const shown = shownAirdrops();
-    const { takenIds } = store.getSnapshot();
-    const byId = new Map(shown.map((airdrop) => [airdrop.id, airdrop]));
-    const reported = [...byId.values()].filter(({ claimPending }) => claimPending);
-    const formerIds = [...pendingIds];
-    // While the lists load anew, nothing is known of a claim that was pending.
-    const unknownIds = formerIds.filter((id) => !byId.has(id));
-    pendingIds = new Set([...takenIds, ...reported.map(({ id }) => id), ...unknownIds]);
+  function addNews(added: ReadonlyMap<string, ClaimNews>) {
+    const { news, ...rest } = store.getSnapshot();
+    const latest = new Map([...news, ...added]);
+    store.set({ ...rest, news: latest });
 
-    if (takenIds.size > 0 || shown.some(({ claimPending }) => claimPending)) {
+    if ([...latest.values()].some(({ claimPending }) => claimPending)) {
       timer ??= setInterval(follow, CLAIM_POLL_MS);
     } else {
       stop();
     }
-    if (formerIds.some((id) => !pendingIds.has(id))) onSettled();
-  }
-
-  function setTaken(change: (ids: Set<string>) => void) {
-    const { takenIds, ...rest } = store.getSnapshot();
-    const changed = new Set(takenIds);
-    change(changed);
-    if (changed.size === takenIds.size) return;
-    store.set({ ...rest, takenIds: changed });
-    review();
+    const hasSettled = [...added].some(
+      ([id, { claimPending }]) => !claimPending && news.get(id)?.claimPending,
+    );
+    if (hasSettled) onSettled();
   }
 
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
-    review,
 
-    /** What a page that was just read says of airdrops: the server knows of those claims now. */
-    take(read: readonly MerchantAirdrop[]) {
-      const known = read.filter((airdrop) => airdrop.claimPending || hasClaimEnded(airdrop));
-      setTaken((ids) => known.forEach(({ id }) => ids.delete(id)));
+    /** To be called before a page is read; what it gives takes the airdrops of that page. */
+    beginReading() {
+      const { news: formerly } = store.getSnapshot();
+      return (read: readonly MerchantAirdrop[]) => {
+        const { news } = store.getSnapshot();
+        const added = new Map<string, ClaimNews>();
+        for (const airdrop of read) {
+          const { id, claimPending, myStatus, inboxClaimStatus } = airdrop;
+          const known = news.get(id);
+          if (known !== formerly.get(id)) continue; // more has been heard since this was asked
+          const isNoted = claimPending || (known && (known.heard || hasClaimEnded(airdrop)));
+          if (!isNoted) continue;
+          const latest = { claimPending, heard: { myStatus, inboxClaimStatus } };
+          added.set(id, reuseEqual(known, latest));
+        }
+        if (added.size > 0) addNews(added);
+      };
     },
 
     /** One at a time. False when the claim failed. */
@@ -90,11 +99,11 @@ export function createClaims({ runs, claimItem, shownAirdrops, reread, onSettled
       const outcome = await outcomeOf(runs, ({ owner }) => claimItem(inboxItemId, owner));
       if (!outcome) return true; // somebody else's screens show by now
       const isTaken = 'data' in outcome;
-      if (isTaken) setTaken((ids) => ids.add(id));
+      if (isTaken) addNews(new Map([[id, { claimPending: true }]]));
       // After a failure, too: maybe only the answer was lost.
       const reading = reread();
       if (isTaken) await reading;
-      store.set({ takenIds: store.getSnapshot().takenIds });
+      store.set({ news: store.getSnapshot().news });
       return isTaken;
     },
 

@@ -18,8 +18,8 @@ type Source<Item> = {
   load: (cursor: string | undefined, owner: AccountOwner) => Promise<Cursor<Item>>;
   idOf: (item: Item) => string;
   keepsShown?: boolean;
-  /** Told of every page, once its items are in the list. */
-  onRead: (page: readonly Item[]) => void;
+  /** Called before a page is read; what it gives is told of the page, once that is in the list. */
+  beginReading: () => (page: readonly Item[]) => void;
 };
 
 /**
@@ -28,7 +28,7 @@ type Source<Item> = {
  */
 export function createFollowedList<Item>(
   runs: Runs,
-  { load, idOf, keepsShown, onRead }: Source<Item>,
+  { load, idOf, keepsShown, beginReading }: Source<Item>,
 ) {
   const store = createStore<FollowedItems<Item>>({ items: [], isLoading: true, hasFailed: false });
   /** The cursors of the pages in the list; the first page has none. */
@@ -36,6 +36,7 @@ export function createFollowedList<Item>(
 
   /** False when a newer reading has taken the place of this one. */
   async function read(cursor: string | undefined, isReread: boolean) {
+    const tell = beginReading();
     const answer = await answerOf(runs, async (owner) => {
       const { items, nextCursor } = await load(cursor, owner);
       return { page: [...items], nextCursor }; // an answer without items fails here
@@ -56,7 +57,7 @@ export function createFollowedList<Item>(
       isLoading: false,
       hasFailed: false,
     });
-    onRead(page);
+    tell(page);
     return true;
   }
 

@@ -6,6 +6,7 @@ import type {
 } from '@/services/api/types';
 import { createTestSession } from '@/session/testSession';
 
+import { withNews } from './createClaims';
 import { createMerchantPage } from './createMerchantPage';
 
 const POLL_MS = 2500;
@@ -20,6 +21,7 @@ async function setUp() {
   const asked: string[] = [];
   const server = {
     airdrops: [cake],
+    feed: [] as MerchantAirdrop[],
     isDown: false,
     /** Holds back the answers to such questions. */
     held: new Map<string, Promise<void>>(),
@@ -34,7 +36,9 @@ async function setUp() {
     getMerchant: () =>
       answer('merchant', () => ({ tokenBalances: [] }) as unknown as ConsumerMerchant),
     getFeed: (cursor = 'first') =>
-      answer(`feed ${cursor}`, (): Cursor<MerchantFeedEntry> => ({ items: [] })),
+      answer(`feed ${cursor}`, (): Cursor<MerchantFeedEntry> => ({
+        items: server.feed.map((airdrop) => ({ airdrop }) as MerchantFeedEntry),
+      })),
     getAirdrops: (cursor = 'first') =>
       answer(`airdrops ${cursor}`, () =>
         cursor === 'first'
@@ -53,7 +57,7 @@ async function setUp() {
     asked,
     pass,
     stop,
-    isPending: () => page.claims.getSnapshot().takenIds.has('cake'),
+    isPending: () => !!withNews(page.claims.getSnapshot(), cake).claimPending,
     hold(question: string) {
       const { promise, resolve } = Promise.withResolvers<void>();
       server.held.set(question, promise);
@@ -108,6 +112,34 @@ test('a page that somebody asked for arrives, however often the list is read mea
   letGo();
   await pass(0);
   expect(page.airdrops.getSnapshot().items.map(({ id }) => id)).toEqual(['cake', 'tea']);
+  expect(isPending()).toBe(true);
+});
+
+test('nothing is offered again because one list has heard less of its claim than the other', async () => {
+  const { page, server, pass, hold, isPending } = await setUp();
+  const letGo = hold('airdrops second');
+  void page.airdrops.loadMore(); // this list isn't read again until then
+  await pass(0);
+  server.feed = [{ ...cake, claimPending: true }];
+  await page.claims.claim(cake);
+  expect(page.airdrops.getSnapshot().items).toEqual([cake]);
+  expect(isPending()).toBe(true);
+
+  server.feed = [{ ...cake, myStatus: 'CLAIMED' }];
+  await pass(POLL_MS);
+  expect(withNews(page.claims.getSnapshot(), cake).myStatus).toBe('CLAIMED');
+  letGo();
+});
+
+test('an answer from before a claim says nothing of it', async () => {
+  const { page, server, pass, hold, isPending } = await setUp();
+  server.airdrops = [{ ...cake, inboxClaimStatus: 'FAILED' }];
+  const letGo = hold('airdrops first');
+  void page.airdrops.reload();
+  await pass(0);
+  await page.claims.claim(cake);
+  letGo();
+  await pass(0);
   expect(isPending()).toBe(true);
 });
 

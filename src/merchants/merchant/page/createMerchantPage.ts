@@ -40,18 +40,20 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
   const feed = createFollowedList(runs.feed, {
     load: server.getFeed,
     idOf: feedEntryKey,
-    onRead: (entries) => claims.take(airdropsOf(entries)),
+    beginReading() {
+      const tell = claims.beginReading();
+      return (entries) => tell(entries.flatMap(({ airdrop }) => airdrop ?? []));
+    },
   });
   const airdrops = createFollowedList(runs.airdrops, {
     load: server.getAirdrops,
     idOf: ({ id }) => id,
     keepsShown: true,
-    onRead: (page) => claims.take(page),
+    beginReading: () => claims.beginReading(),
   });
   const claims = createClaims({
     runs: runs.claims,
     claimItem: server.claimItem,
-    shownAirdrops: () => [...airdropsOf(feed.getSnapshot().items), ...airdrops.getSnapshot().items],
     reread: () => Promise.all([feed.reread(), airdrops.reread()]),
     onSettled: () => void merchant.reload(),
   });
@@ -67,10 +69,8 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
 
     /** Gives the function that ends everything under way. */
     start() {
-      const stopListening = [feed, airdrops].map((list) => list.subscribe(claims.review));
       void reload();
       return () => {
-        stopListening.forEach((stop) => stop());
         claims.stop();
         Object.values(runs).forEach(({ cancel }) => cancel());
       };
@@ -83,6 +83,3 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
     refresh: () => Promise.all([merchant.refresh(), reloadLists()]),
   };
 }
-
-const airdropsOf = (entries: readonly MerchantFeedEntry[]) =>
-  entries.flatMap(({ airdrop }) => airdrop ?? []);
