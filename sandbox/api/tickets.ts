@@ -70,12 +70,21 @@ function orderView(world: World, row: TicketOrderRow): TicketOrder {
 
 const isTaken = ({ state }: Ticket) => state !== 'CANCELLED';
 
+type Place = { sessionId: string; accountId: string };
+
+const isPlaceOf = (sessionId: string, account?: Account) => (row: Place) =>
+  row.sessionId === sessionId && (!account || row.accountId === account.id);
+
+const countIssued = (world: World, sessionId: string, account?: Account) => {
+  const counts = isPlaceOf(sessionId, account);
+  return world.tickets.filter((ticket) => counts(ticket) && isTaken(ticket)).length;
+};
+
 /** Tickets and open holds, of one person or of everybody. */
 function countTaken(world: World, sessionId: string, account?: Account) {
-  const counts = (row: { sessionId: string; accountId: string }) =>
-    row.sessionId === sessionId && (!account || row.accountId === account.id);
+  const counts = isPlaceOf(sessionId, account);
   const held = world.ticketOrders.filter((row) => counts(row) && row.status === 'HELD');
-  return world.tickets.filter((ticket) => counts(ticket) && isTaken(ticket)).length + held.length;
+  return countIssued(world, sessionId, account) + held.length;
 }
 
 const isClaimOpen = ({ clock }: World, { opensAt, closesAt, cancelledAt }: TicketSessionRow) =>
@@ -89,8 +98,11 @@ function findSession({ world, account }: Call, code: string) {
 
 function sessionView(world: World, account: Account, session: TicketSessionRow): TicketSession {
   const { merchantId, eventName, personLimit, capacity, tiers } = session;
-  const issued = countTaken(world, session.id, account);
-  const left = Math.min(personLimit - issued, capacity - countTaken(world, session.id));
+  const issued = countIssued(world, session.id, account);
+  const left = Math.min(
+    personLimit - countTaken(world, session.id, account),
+    capacity - countTaken(world, session.id),
+  );
   return {
     id: session.id,
     ...(eventName && { event: { name: eventName } }),

@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('eventTickets.title');
+export default lazyScreen(
+  async () => (await import('@/cards/tickets/EventTicketsScreen')).EventTicketsScreen,
+);

@@ -8,6 +8,7 @@ export * from './ledgerReactions';
 export * from './notices';
 export * from './payments';
 export * from './publicClaims';
+export * from './tickets';
 export * from './uploads';
 export * from './wallet';
 export { accepted } from './accepted';

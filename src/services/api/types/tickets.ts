@@ -16,13 +16,15 @@ export type TicketSession = {
   opensAt: Iso;
   closesAt?: Iso;
   instructions?: string;
-  personLimit: number;
-  personalAvailability: {
+  /** One when it is missing. */
+  personLimit?: number;
+  personalAvailability?: {
     issued: number;
     remaining: number;
   };
   cancelledAt?: Iso;
-  claimOpen: boolean;
+  /** Only when it is missing does the device decide by its own clock. */
+  claimOpen?: boolean | null;
   tiers: {
     id: string;
     name: string;
@@ -37,7 +39,8 @@ export type TicketSession = {
 export type EventTicket = {
   id: UUID;
   code?: string;
-  remainingMs?: number;
+  /** How long the code stays valid, from the moment of the answer. */
+  remainingMs?: number | null;
   state: 'AVAILABLE' | 'REDEEMED' | 'EXPIRED' | 'CANCELLED';
   refundStatus?: 'REFUND_REQUIRED' | 'REFUNDED';
   redeemedAt?: Iso;
@@ -64,12 +67,12 @@ export type TicketOrder = {
   status: 'HELD' | 'PROCESSING' | 'ISSUED' | 'RELEASED' | 'REFUND_REQUIRED' | 'REFUNDED';
   paymentOperationId?: string;
   amountCents: Cents;
-  sessionId: string;
+  sessionId?: string;
   payable: boolean;
   releasable: boolean;
   tavrinOrderId: UUID;
   tavrinOrder: {
-    orderNo: string;
+    orderNo?: string;
     token: {
       symbol: string;
     };

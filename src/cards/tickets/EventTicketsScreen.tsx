@@ -1,0 +1,85 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useSyncExternalStore } from 'react';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { goBack } from '@/platform/navigation';
+import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
+import AppDialog from '@/ui/AppDialog';
+import NavBar from '@/ui/NavBar';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { OrderList } from './OrderList';
+import { SessionSearch } from './SessionSearch';
+import { TicketList } from './TicketList';
+import { TicketsBar } from './TicketsBar';
+import { type TicketPageProps, useEventTickets } from './useEventTickets';
+
+const singleText = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
+
+export function EventTicketsScreen() {
+  const { ticketId, sessionId } = useLocalSearchParams();
+  const session = useSyncExternalStore(subscribeSessionChanges, getSessionSnapshot);
+  const { revision, pending, poisoned } = session;
+  // Tickets and money belong to one session of one account: the page begins anew with each.
+  return (
+    <TicketsPage
+      key={JSON.stringify([revision, pending, poisoned, ticketId, sessionId])}
+      ticketId={singleText(ticketId)}
+      invitedSessionId={singleText(sessionId)}
+      isPaused={pending || poisoned}
+    />
+  );
+}
+
+function TicketsPage(props: TicketPageProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const page = useEventTickets(props);
+  const { list, failure } = page;
+  const isSingle = props.ticketId !== undefined;
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={t('eventTickets.title')} onBack={goBack} />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        stickyHeaderIndices={[1]}
+        contentContainerStyle={{ paddingBottom: bottom + 24 }}
+      >
+        <View>
+          {!isSingle && <SessionSearch page={page} invitedSessionId={props.invitedSessionId} />}
+        </View>
+        <TicketsBar page={page} hasTabs={!isSingle} />
+        <View style={styles.list}>
+          {!list && (page.isBusy || props.isPaused) && (
+            <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+          )}
+          {list && (isSingle || page.tab === 'tickets') && (
+            <TicketList page={page} list={list} isSingle={isSingle} />
+          )}
+          {list && !isSingle && page.tab === 'orders' && (
+            <OrderList page={page} orders={list.orders} />
+          )}
+        </View>
+      </ScrollView>
+      <AppDialog
+        visible={failure?.isShown ?? false}
+        message={
+          failure && t(`eventTickets.${failure.code}`, { defaultValue: t('eventTickets.error') })
+        }
+        onRequestClose={page.dismissFailure}
+      />
+      <AuthorizationPinModal authorization={page.authorization} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  list: { padding: spacing.lg, gap: spacing.md },
+}));
