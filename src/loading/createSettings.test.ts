@@ -29,6 +29,7 @@ async function setUp() {
           log.push(name);
           await waits.pause({ kind: 'request', name });
           stored = { ...stored, ...changes };
+          await waits.pause({ kind: 'request', name: `answer to ${name}` });
         },
       },
     );
@@ -67,6 +68,28 @@ test('a failed change is taken back to what the server confirmed, unless it was 
   expect(settings.getSnapshot()).toMatchObject({ hasFailedToSave: true });
 });
 
+test('a change whose answer got lost stays, as the server holds it', async () => {
+  const { settings, waits, shown } = await setUp();
+  waits.break('answer to SELF');
+  expect(await settings.change({ audience: 'SELF' })).toBe(true);
+  expect(shown()).toMatchObject({ audience: 'SELF', isSaving: false });
+
+  // With the server out of reach nobody knows yet.
+  waits.break('answer to FRIENDS');
+  waits.break('load');
+  expect(await settings.change({ audience: 'FRIENDS' })).toBe(false);
+  expect(settings.getSnapshot()).toMatchObject({
+    data: { audience: 'SELF' },
+    hasFailedToSave: true,
+  });
+  waits.repair();
+  await settings.reload();
+  expect(settings.getSnapshot()).toMatchObject({
+    data: { audience: 'FRIENDS' },
+    hasFailedToSave: false,
+  });
+});
+
 test('a load on its way does not undo a change', async () => {
   const { settings, waits, shown } = await setUp();
   const answer = waits.hold('load');
@@ -102,4 +125,23 @@ test('what waits when the account leaves is never sent', async () => {
   await Promise.all(changes);
   await letEverythingRun();
   expect(log.filter((entry) => entry !== 'load')).toEqual(['SELF']);
+});
+
+test('a renewed token does not lose what waits', async () => {
+  const { settings, waits, log, authStore } = await setUp();
+  const answer = waits.hold('SELF');
+  const changes = ['SELF', 'FRIENDS'].map((audience) => settings.change({ audience }));
+  await letEverythingRun();
+  expect(await authStore.refreshSession()).toBe(true);
+  answer();
+  expect(await Promise.all(changes)).toEqual([true, true]);
+  expect(log.filter((entry) => entry !== 'load')).toEqual(['SELF', 'FRIENDS']);
+});
+
+test('a change made while somebody else signs in does not reach their account', async () => {
+  const { settings, log, signInAs } = await setUp();
+  const signingIn = signInAs('ben');
+  const late = settings.change({ audience: 'ALL' });
+  await Promise.all([signingIn, late]);
+  expect(log).not.toContain('ALL');
 });

@@ -1,4 +1,5 @@
 import type { AccountOwner, AuthStore, Runs } from '@/session';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { AccountWrites } from '@/session/createAccountWrites';
 import { createStore } from '@/store/createStore';
 
@@ -21,8 +22,11 @@ export type SettingsOnServer<Values> = {
 type Dependencies = {
   runs: Runs;
   writes: AccountWrites;
-  authStore: Pick<AuthStore, 'getAccountOwner' | 'isCurrentAccountOwner'>;
+  authStore: Pick<AuthStore, 'getAccountOwner'>;
 };
+
+const holds = <Values extends object>(values: Values, changes: Partial<Values>) =>
+  Object.entries(changes).every(([field, value]) => values[field as keyof Values] === value);
 
 /**
  * Settings that show a change at once, save it behind the changes before it, and take it back when
@@ -38,39 +42,49 @@ export function createSettings<Values extends object>(
   });
   const store = createStore<Settings<Values>>({ phase: 'loading' });
   let onTheirWay: readonly Partial<Values>[] = [];
-  let hasFailedToSave = false;
+  /** What was asked for in vain. A later load may find it on the server all the same. */
+  let takenBack: Partial<Values> = {};
 
   function show() {
     const loaded = confirmed.getSnapshot();
     if (loaded.phase !== 'ready') return store.set(loaded);
     const data = Object.assign({}, loaded.data, ...onTheirWay) as Values;
-    store.set({ ...loaded, data, isSaving: onTheirWay.length > 0, hasFailedToSave });
+    const isSaving = onTheirWay.length > 0;
+    store.set({ ...loaded, data, isSaving, hasFailedToSave: !holds(data, takenBack) });
   }
   confirmed.subscribe(show);
+
+  async function saveFor(owner: AccountOwner, changes: Partial<Values>) {
+    try {
+      await save(changes, owner);
+    } catch (error) {
+      // An answer that got lost says nothing: the server may have stored the change.
+      if (!isOutcomeUnknown(error) || !holds(await load(owner), changes)) throw error;
+    }
+  }
 
   /** Gives false when it has been taken back. A field that was changed again meanwhile stays as it is. */
   async function change(changes: Partial<Values>) {
     if (confirmed.getSnapshot().phase !== 'ready') return true;
-    const capturing = authStore.getAccountOwner({ settled: true });
-    const saving = writes.enqueue(async () => {
-      const owner = await capturing;
-      const isCurrent = owner !== null && (await authStore.isCurrentAccountOwner(owner));
-      if (!isCurrent) throw new Error('SESSION_CHANGED');
-      await save(changes, owner);
+    const saving = writes.enqueue(async (isWanted) => {
+      // The token may have been renewed since the change was made; the account must be the same.
+      const owner = await authStore.getAccountOwner({ settled: true });
+      if (!isWanted()) return undefined;
+      if (!owner) throw new Error('SESSION_CHANGED');
+      await saveFor(owner, changes);
       return true;
     });
     onTheirWay = [...onTheirWay, changes];
-    hasFailedToSave = false;
+    takenBack = {};
     confirmed.update((values) => values); // a load on its way starts again, behind this change
 
     const isSaved = await saving.catch(() => false);
     onTheirWay = onTheirWay.filter((other) => other !== changes);
-    const isTakenBack =
-      isSaved === false &&
-      Object.keys(changes).some((field) => !onTheirWay.some((later) => field in later));
-    hasFailedToSave ||= isTakenBack;
+    const lost = isSaved === false ? Object.entries(changes) : [];
+    const untouched = lost.filter(([field]) => !onTheirWay.some((later) => field in later));
+    takenBack = { ...takenBack, ...Object.fromEntries(untouched) };
     confirmed.update((values) => (isSaved ? { ...values, ...changes } : values));
-    return !isTakenBack;
+    return untouched.length === 0;
   }
 
   return {

@@ -12,10 +12,14 @@ export function createAccountWrites(registerLogoutHook: (hook: () => void) => un
   });
 
   return {
-    /** Gives undefined when the account left before its turn. */
-    enqueue<T>(write: () => Promise<T>): Promise<T | undefined> {
+    /**
+     * Gives undefined when the account left before its turn. A write that waits before it sends
+     * anything asks `isWanted` afterwards.
+     */
+    enqueue<T>(write: (isWanted: () => boolean) => Promise<T>): Promise<T | undefined> {
       const mine = account;
-      const turn = last.then(() => (mine === account ? write() : undefined));
+      const isWanted = () => mine === account;
+      const turn = last.then(() => (isWanted() ? write(isWanted) : undefined));
       last = turn.catch(() => {}); // the caller hears of the failure; the others go on
       return turn;
     },
