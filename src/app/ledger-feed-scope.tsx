@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('ledger.permFeedScopeTitle');
+export default lazyScreen(
+  async () => (await import('@/ledger/privacy/PrivacyPage')).LedgerFeedScopeScreen,
+);

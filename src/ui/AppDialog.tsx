@@ -62,7 +62,11 @@ export default function AppDialog({
         <View testID="app-dialog-card" accessibilityViewIsModal style={styles.card}>
           <ScrollView bounces={false} keyboardShouldPersistTaps="handled" style={styles.scroll}>
             {title ? (
-              <AppText role="heading" preset="headline" style={styles.title}>
+              <AppText
+                role="heading"
+                preset="headline"
+                style={[styles.title, !message && styles.last]}
+              >
                 {title}
               </AppText>
             ) : null}
@@ -145,6 +149,7 @@ const useStyles = themedStyles(({ colors, radius, shadow, hairline, mode }) => (
     marginBottom: 16,
   },
   alone: { marginTop: 20 },
+  last: { marginBottom: 20 },
   emphasised: { color: colors.text, fontWeight: '600' },
   preview: {
     marginHorizontal: 20,

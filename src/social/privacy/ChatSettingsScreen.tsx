@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -8,11 +8,12 @@ import { getChatSettings, updateChatSettings } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 import type { ChatSettings } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
-import { AppText } from '@/ui/AppText';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
-import { themedStyles, useTheme } from '@/ui/theme';
-import { minTouchTarget } from '@/ui/touchTarget';
+import { PressToRetry } from '@/ui/PressToRetry';
+import { SavingNote } from '@/ui/SavingNote';
+import { useTheme } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
 
 const permissions: { value: ChatSettings['friendPermission']; title: TextKey; hint: TextKey }[] = [
@@ -29,7 +30,6 @@ const permissions: { value: ChatSettings['friendPermission']; title: TextKey; hi
 export function ChatSettingsScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const styles = useStyles();
   const settings = useSettings<ChatSettings>({
     load: (owner) => dataOf(getChatSettings(owner)),
     // Each change below is of one setting, as the server wants it.
@@ -43,26 +43,15 @@ export function ChatSettingsScreen() {
 
   const isReady = settings.phase === 'ready' && settings.refreshError === undefined;
   return (
-    <View style={styles.page}>
+    <View style={{ flex: 1, backgroundColor: colors.bg }}>
       <NavBar material="chrome" title={t('chatSettings.title')} onBack={goBack} />
-      {settings.phase === 'loading' && (
-        <View style={styles.middle}>
-          <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-        </View>
-      )}
+      {settings.phase === 'loading' && <LoadingPage />}
       {settings.phase !== 'loading' && !isReady && (
-        <View style={styles.middle}>
-          <Pressable
-            testID="chat-settings-retry"
-            role="button"
-            onPress={settings.refresh}
-            style={styles.retry}
-          >
-            <AppText aria-live="polite" style={styles.retryText}>
-              {t('chatSettings.loadFailed')}
-            </AppText>
-          </Pressable>
-        </View>
+        <PressToRetry
+          testID="chat-settings-retry"
+          message={t('chatSettings.loadFailed')}
+          onRetry={settings.refresh}
+        />
       )}
       {isReady && <Choices shown={settings.data} isSaving={settings.isSaving} onChange={change} />}
       <AppDialog {...dialogProps} />
@@ -78,25 +67,13 @@ type Props = {
 
 function Choices({ shown: { friendPermission, chatSearchable }, isSaving, onChange }: Props) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   return (
     <ScrollView contentContainerStyle={{ paddingBottom: bottom + 24 }}>
       <ThemedListGroup
         testID="chat-settings-permission-group"
         header={t('chatSettings.friendPermissionTitle')}
-        headerAction={
-          isSaving && (
-            <AppText
-              testID="chat-settings-saving"
-              role="status"
-              preset="caption"
-              style={styles.saving}
-            >
-              {t('ledger.permSaving')}
-            </AppText>
-          )
-        }
+        headerAction={isSaving && <SavingNote testID="chat-settings-saving" />}
       >
         {permissions.map(({ value, title, hint }) => (
           <ListRow
@@ -136,11 +113,3 @@ function Choices({ shown: { friendPermission, chatSearchable }, isSaving, onChan
     </ScrollView>
   );
 }
-
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
-  retry: { minHeight: minTouchTarget(), minWidth: minTouchTarget(), justifyContent: 'center' },
-  retryText: { textAlign: 'center', color: colors.accentText },
-  saving: { marginLeft: spacing.sm, color: colors.textMuted },
-}));

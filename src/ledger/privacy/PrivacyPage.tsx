@@ -1,0 +1,71 @@
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { goBack } from '@/platform/navigation';
+import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { LoadingPage } from '@/ui/LoadingPage';
+import NavBar from '@/ui/NavBar';
+import { PressToRetry } from '@/ui/PressToRetry';
+import { SavingNote } from '@/ui/SavingNote';
+import { themedStyles } from '@/ui/theme';
+
+import { AudienceGroup } from './AudienceGroup';
+import { ContactGroups } from './ContactGroups';
+import { useLedgerPrivacySettings } from './useLedgerPrivacySettings';
+
+type Props = { mode: 'overview' | 'scope' | 'add' };
+
+export const LedgerPrivacyScreen = () => <PrivacyPage mode="overview" />;
+export const LedgerFeedScopeScreen = () => <PrivacyPage mode="scope" />;
+export const LedgerAddMethodsScreen = () => <PrivacyPage mode="add" />;
+
+function PrivacyPage({ mode }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
+  const settings = useLedgerPrivacySettings();
+  const Groups = mode === 'add' ? ContactGroups : AudienceGroup;
+  return (
+    <View testID={`ledger-privacy-${mode}`} style={styles.page}>
+      <NavBar
+        material="chrome"
+        title={t(mode === 'add' ? 'ledger.permAddMethodsTitle' : 'ledger.permPageTitle')}
+        onBack={goBack}
+      />
+      {settings.phase === 'loading' && <LoadingPage />}
+      {settings.phase === 'failed' && (
+        <PressToRetry
+          testID="ledger-privacy-retry"
+          message={t('ledger.permLoadFailedRetry')}
+          onRetry={settings.refresh}
+        />
+      )}
+      {settings.phase === 'ready' && (
+        <>
+          <FeedbackCard
+            testID="ledger-privacy-save-error"
+            feedback={
+              settings.hasFailedToSave
+                ? { tone: 'error', message: t('ledger.permSaveFailed') }
+                : undefined
+            }
+            style={styles.failure}
+          />
+          <ScrollView contentContainerStyle={{ paddingBottom: bottom + 24 }}>
+            <Groups
+              settings={settings.data}
+              onChange={settings.change}
+              headerAction={settings.isSaving && <SavingNote testID="ledger-privacy-saving" />}
+            />
+          </ScrollView>
+        </>
+      )}
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  failure: { paddingTop: spacing.lg, paddingHorizontal: spacing.lg },
+}));
