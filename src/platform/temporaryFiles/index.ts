@@ -26,4 +26,5 @@ export const temporaryFiles: TemporaryFiles = {
   deleteFile(uri) {
     if (uri.startsWith('file://')) deleteQuietly(new File(uri));
   },
+  hasFile: (uri) => new File(uri).exists,
 };

@@ -18,4 +18,5 @@ export const temporaryFiles: TemporaryFiles = {
     };
   },
   deleteFile: (uri) => URL.revokeObjectURL(uri),
+  hasFile: () => true,
 };

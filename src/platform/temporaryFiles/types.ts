@@ -8,4 +8,6 @@ export type TemporaryFolder = {
 export type TemporaryFiles = {
   createFolder(name: string): TemporaryFolder;
   deleteFile(uri: string): void;
+  /** False once the system has cleared the file away, as it may at any time. */
+  hasFile(uri: string): boolean;
 };

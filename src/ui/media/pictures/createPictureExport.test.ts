@@ -47,6 +47,7 @@ function setUp({ allowsPhotos = true, canShare = true, width = 800, height = 600
         };
       },
       deleteFile: (uri) => void device.files.delete(uri),
+      hasFile: (uri) => device.files.has(uri),
     },
     openPicture: async (uri) => ({
       width,
