@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
+import { isDeepStrictEqual } from 'node:util';
 
 import { merchantId } from '../sandbox/seed/merchants';
 import { accountId } from '../sandbox/seed/people';
@@ -110,9 +111,18 @@ for (const { content, toFriend, toGroup, composer, text } of ways) {
     expect(copied.replace(`${publicOrigin}/api/v1/share`, '')).toBe(text);
 
     await open(page, content);
+    // The composer takes the parameters out of its address as soon as it has read them.
+    const isHandedOver = ({ pathname, searchParams }: URL) =>
+      pathname === '/ledger-compose' &&
+      isDeepStrictEqual(Object.fromEntries(searchParams), composer);
+    const handingOver = page.waitForURL(isHandedOver);
     await page.getByTestId('share-ch-ledger').click();
-    await page.waitForURL('**/ledger-compose?*');
-    expect(Object.fromEntries(new URL(page.url()).searchParams)).toEqual(composer);
+    await handingOver;
+    if (composer.prefill) {
+      await expect(page.getByTestId('compose-input')).toHaveValue(composer.prefill);
+    } else {
+      await expect(page.getByTestId('compose-entity-card')).toContainText(content.title);
+    }
   });
 }
 

@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('ledger.composeTitle');
+export default lazyScreen(
+  async () => (await import('@/ledger/compose/LedgerComposeScreen')).LedgerComposeScreen,
+);

@@ -6,13 +6,12 @@ import { AppText } from './AppText';
 import { themedStyles } from './theme';
 
 const FADE_MS = 200;
-const STAY_MS = 1800;
 const RISE = 12;
 
 const useNativeDriver = Platform.OS !== 'web';
 
 /** Says for a moment that something is done. Draw `toast` over the screen. */
-export function useToast(bottom = 100) {
+export function useToast(bottom = 100, { stayMs = 1800 } = {}) {
   const [shown, setShown] = useState({ text: '', count: 0 });
   const showToast = useCallback(
     (text: string) => setShown(({ count }) => ({ text, count: count + 1 })),
@@ -20,14 +19,14 @@ export function useToast(bottom = 100) {
   );
   const forget = useCallback(() => setShown(({ count }) => ({ text: '', count })), []);
   const toast = shown.text ? (
-    <Toast key={shown.count} text={shown.text} bottom={bottom} onGone={forget} />
+    <Toast key={shown.count} text={shown.text} bottom={bottom} stayMs={stayMs} onGone={forget} />
   ) : null;
   return { toast, showToast };
 }
 
-type Props = { text: string; bottom: number; onGone: () => void };
+type Props = { text: string; bottom: number; stayMs: number; onGone: () => void };
 
-function Toast({ text, bottom, onGone }: Props) {
+function Toast({ text, bottom, stayMs, onGone }: Props) {
   const styles = useStyles();
   const { reduceMotion } = useAppearancePreferences();
   const [visibility] = useState(() => new Animated.Value(0));
@@ -35,12 +34,12 @@ function Toast({ text, bottom, onGone }: Props) {
   useEffect(() => {
     const fadeTo = (toValue: number) =>
       Animated.timing(visibility, { toValue, duration: FADE_MS, useNativeDriver });
-    const showing = Animated.sequence([fadeTo(1), Animated.delay(STAY_MS), fadeTo(0)]);
+    const showing = Animated.sequence([fadeTo(1), Animated.delay(stayMs), fadeTo(0)]);
     showing.start(({ finished }) => {
       if (finished) onGone();
     });
     return () => showing.stop();
-  }, [visibility, onGone]);
+  }, [visibility, stayMs, onGone]);
 
   const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [RISE, 0] });
   return (

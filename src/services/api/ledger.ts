@@ -15,7 +15,12 @@ import type {
   PostVisibility,
 } from './types';
 
-export type LedgerLink = { url: string; title: string; description: string; imageUrl: string };
+export type LedgerLink = {
+  url: string;
+  title: string;
+  description: string;
+  imageUrl: string | null;
+};
 
 export type LedgerPostDraft = {
   text: string;

@@ -1,0 +1,71 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+
+import { useLoaded } from '@/loading/useLoaded';
+import { useTextParameters } from '@/platform/useTextParameters';
+import { getLedgerPost } from '@/services/api';
+import { authStore } from '@/session';
+
+import { answered } from '../records/succeeded';
+import { type Draft, draftOfPost, emptyDraft } from './draft/draft';
+import { readRouteDraft } from './draft/readRouteDraft';
+import { Editor } from './Editor';
+
+/** Writes a post, or edits one of the user's own. */
+export function LedgerComposeScreen() {
+  const parameters = useTextParameters<'/ledger-compose'>();
+  const { editPostId } = parameters;
+  const [opening] = useState({ editPostId, draft: readRouteDraft(parameters) });
+  const [starts, setStarts] = useState(0);
+
+  // The screen is mounted anew for another account, which must not find what this one began with.
+  useEffect(() => router.setParams(withoutDraft), []);
+
+  const isOpening = starts === 0 && editPostId === opening.editPostId;
+  return (
+    <Page
+      key={`${starts} ${editPostId}`}
+      editPostId={editPostId}
+      initial={isOpening && !editPostId ? opening.draft : emptyDraft}
+      onStartOver={() => setStarts((count) => count + 1)}
+    />
+  );
+}
+
+const withoutDraft = {
+  prefill: undefined,
+  entityKind: undefined,
+  entityId: undefined,
+  entityTitle: undefined,
+  entityImageUrl: undefined,
+  entityDescription: undefined,
+  entityStats: undefined,
+};
+
+type Props = { editPostId?: string; initial: Draft; onStartOver: () => void };
+
+function Page({ editPostId, initial, onStartOver }: Props) {
+  const loaded = useLoaded(() => loadOwnPost(editPostId), [editPostId]);
+  const post = loaded.phase === 'ready' ? loaded.data.post : null;
+  return (
+    <Editor
+      key={String(loaded.phase === 'ready')} // from here on it holds what somebody writes
+      phase={loaded.phase}
+      isEdit={editPostId !== undefined}
+      post={post}
+      initial={post ? draftOfPost(post) : initial}
+      onRetry={loaded.refresh}
+      onStartOver={onStartOver}
+    />
+  );
+}
+
+/** What has to be there before somebody can write: their account, and the post that they edit. */
+async function loadOwnPost(postId?: string) {
+  const user = await authStore.getAuthUser();
+  if (!user) throw new Error('Nobody is signed in');
+  if (!postId) return { post: null };
+  const post = await answered(getLedgerPost(postId));
+  if (!post.isMine || post.userId !== user.id) throw new Error('This post is somebody else’s');
+  return { post };
+}

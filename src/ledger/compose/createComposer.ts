@@ -1,0 +1,109 @@
+import { t } from '@/i18n';
+import { getApiErrorStatus } from '@/services/api';
+import type { LedgerPost, PostVisibility } from '@/services/api/types';
+import { createStore } from '@/store/createStore';
+
+import { createLinkPreviews } from './draft/createLinkPreviews';
+import type { Draft } from './draft/draft';
+import { cancelVideoPreparation } from './media/videoPreparation';
+import { publishDraft } from './publish/publishDraft';
+
+export type Progress =
+  /** The draft can be changed. */
+  | { phase: 'idle' }
+  /** Uploads run and can be called back. Only a video says how far it is. */
+  | { phase: 'uploading'; percent: number | null }
+  /** The post itself is on its way, or there. */
+  | { phase: 'sending' | 'published' }
+  /** The post was changed elsewhere: what is written here can be read and copied, but not sent. */
+  | { phase: 'conflict' };
+
+type Options = {
+  initial: Draft;
+  /** The post that is edited, as it was loaded. */
+  post: LedgerPost | null;
+  showToast: (text: string) => void;
+};
+
+export type Composer = ReturnType<typeof createComposer>;
+
+/** Holds one draft and publishes it. */
+export function createComposer({ initial, post, showToast }: Options) {
+  const drafts = createStore(initial);
+  const progress = createStore<Progress>({ phase: 'idle' });
+  const previewLink = createLinkPreviews();
+  let run: AbortController | null = null;
+
+  const isIdle = () => progress.getSnapshot().phase === 'idle';
+  const update = (change: (draft: Draft) => Draft) => drafts.set(change(drafts.getSnapshot()));
+
+  /** Says what went wrong, with the reason of whoever refused. */
+  function showFailure(text: string, error: unknown) {
+    const reason = error instanceof Error ? error.message : '';
+    showToast(reason ? `${text}\n(${reason})` : text);
+  }
+
+  /** Gives up what is under way, without a word. */
+  function stop() {
+    if (!run) return;
+    run.abort();
+    run = null;
+    cancelVideoPreparation();
+  }
+
+  async function publish(visibility: PostVisibility) {
+    if (!isIdle()) return;
+    const mine = new AbortController();
+    run = mine;
+    progress.set({ phase: 'uploading', percent: null });
+    // What the author saw when publishing stays, whatever their settings say a moment later.
+    update((draft) => ({ ...draft, visibility }));
+    try {
+      await publishDraft(drafts.getSnapshot(), {
+        visibility,
+        post,
+        signal: mine.signal,
+        previewLink,
+        onLink: (preview, foundAs) => {
+          update((draft) => ({ ...draft, link: { preview, foundAs }, linkInput: null }));
+        },
+        onProgress(percent) {
+          const isUploading = progress.getSnapshot().phase === 'uploading';
+          if (run === mine && isUploading) progress.set({ phase: 'uploading', percent });
+        },
+        onSending: () => progress.set({ phase: 'sending' }),
+      });
+      if (run === mine) progress.set({ phase: 'published' });
+    } catch (error) {
+      if (run !== mine) return;
+      run = null;
+      if (post && getApiErrorStatus(error) === 409) {
+        progress.set({ phase: 'conflict' });
+        showToast(t('ledger.composeVersionConflict'));
+      } else {
+        progress.set({ phase: 'idle' });
+        showFailure(t('ledger.publishFailed'), error);
+      }
+    }
+  }
+
+  return {
+    drafts,
+    progress,
+    isIdle,
+    /** Does nothing while the draft is on its way or locked. */
+    change(change: (draft: Draft) => Draft) {
+      if (isIdle()) update(change);
+    },
+    previewLink,
+    publish,
+    cancel() {
+      if (progress.getSnapshot().phase !== 'uploading') return;
+      stop();
+      progress.set({ phase: 'idle' });
+    },
+    stop,
+    showToast,
+    showFailure,
+  };
+}

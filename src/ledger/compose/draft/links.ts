@@ -1,0 +1,15 @@
+/** Sentences go on behind an address: what ends them is no part of it. */
+export const stripTrailingPunctuation = (text: string) => text.replace(/[.,);!?\]'"]+$/, '');
+
+/** The first web address in a text. Only small letters begin one, so that shouting makes no links. */
+export function findFirstLink(text: string): string | null {
+  const [found] = text.match(/https?:\/\/\S+/) ?? [];
+  return found ? stripTrailingPunctuation(found) : null;
+}
+
+/** The address that somebody typed as one, with or without its beginning. */
+export function readTypedLink(input: string): string | null {
+  const address = stripTrailingPunctuation(input.trim());
+  if (!address) return null;
+  return /^https?:\/\//i.test(address) ? address : `https://${address}`;
+}

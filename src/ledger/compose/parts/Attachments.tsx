@@ -1,0 +1,49 @@
+import { View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { AppText } from '@/ui/AppText';
+import { themedStyles } from '@/ui/theme';
+
+import { LedgerEntityCard } from '../../posts/LedgerEntityCard';
+import type { Composer } from '../createComposer';
+import type { Draft } from '../draft/draft';
+import { LinkCard } from './LinkCard';
+import { LinkField } from './LinkField';
+import { MediaGrid } from './MediaGrid';
+import { VideoCard } from './VideoCard';
+
+export type AttachmentProps = { composer: Composer; draft: Draft; isEditable: boolean };
+
+/** What goes with the text: a shared card alone, or pictures or a video, and a link. */
+export function Attachments(props: AttachmentProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { composer, draft } = props;
+  if (draft.entity) {
+    return (
+      <View style={styles.entity}>
+        <AppText preset="subhead" style={styles.label}>
+          {t('ledger.composeCardLabel')}
+        </AppText>
+        <LedgerEntityCard
+          testID="compose-entity-card"
+          entity={draft.entity}
+          onRemove={() => composer.change((now) => ({ ...now, entity: null }))}
+        />
+      </View>
+    );
+  }
+  return (
+    <>
+      <MediaGrid {...props} />
+      {draft.linkInput !== null && !draft.link && <LinkField {...props} input={draft.linkInput} />}
+      {draft.video && <VideoCard {...props} video={draft.video} />}
+      {draft.link && <LinkCard {...props} link={draft.link} />}
+    </>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  entity: { gap: spacing.sm },
+  label: { color: colors.textMuted },
+}));

@@ -1,0 +1,113 @@
+import { LEDGER_VIDEO_UPLOAD_MAX_MB } from '@tavrin/shared-domain';
+
+import { t } from '@/i18n';
+import { temporaryFiles } from '@/platform/temporaryFiles';
+import { createLedgerPost, updateLedgerPost, uploadImage, uploadVideo } from '@/services/api';
+import type { UploadedFile } from '@/services/api/createUploads';
+import { dataOf } from '@/services/api/dataOf';
+import type { LedgerLink } from '@/services/api/ledger';
+import type { ApiEnvelope, LedgerPost, PostVisibility } from '@/services/api/types';
+
+import { type Draft, type DraftImage, type DraftVideo, findMissingCard } from '../draft/draft';
+import { readTypedLink } from '../draft/links';
+import { compressForUpload } from '../media/compressForUpload';
+import { prepareVideo } from '../media/videoPreparation';
+import { changesBody, newPostBody, type UploadedVideo } from './postBody';
+
+export type Publishing = {
+  visibility: PostVisibility;
+  /** The post as it was loaded, when one is edited. */
+  post: LedgerPost | null;
+  signal: AbortSignal;
+  previewLink: (url: string) => Promise<LedgerLink>;
+  onLink: (preview: LedgerLink, foundAs: string | null) => void;
+  /** Only videos take long enough to show it. */
+  onProgress: (percent: number) => void;
+  /** From here on nothing can be called back. */
+  onSending: () => void;
+};
+
+/**
+ * Uploads what a draft holds, one thing after another, and then makes the post. That request is sent
+ * once: without an answer nobody knows whether the post is there, and a second one would be another.
+ */
+export async function publishDraft(draft: Draft, publishing: Publishing) {
+  const { post, visibility, signal } = publishing;
+  const link = await findLink(draft, publishing);
+  const video =
+    draft.video && !draft.video.isPosted ? await sendVideo(draft.video, publishing) : null;
+  const images: string[] = [];
+  for (const image of draft.images) {
+    images.push(image.isPosted ? image.uri : await sendImage(image, signal));
+  }
+  checkWanted(signal);
+  publishing.onSending();
+  const content = { draft, visibility, images, video, link };
+  await dataOf(
+    post
+      ? updateLedgerPost(post.id, changesBody(content, post.version))
+      : createLedgerPost(newPostBody(content)),
+  );
+}
+
+function checkWanted(signal: AbortSignal) {
+  if (signal.aborted) throw new Error('upload aborted');
+}
+
+/** A link that was just typed has no card yet; without one the post would go out unlike its author saw it. */
+async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishing) {
+  if (draft.link || draft.entity) return draft.link?.preview ?? null;
+  const typed = readTypedLink(draft.linkInput ?? '');
+  const url = typed ?? findMissingCard(draft);
+  if (!url) return null;
+  const preview = await previewLink(url).catch((error: Error) => {
+    throw new Error(`${t('ledger.composeLinkInvalid')}: ${error.message}`);
+  });
+  checkWanted(signal);
+  onLink(preview, typed ? null : url);
+  return preview;
+}
+
+async function sendImage(image: DraftImage, signal: AbortSignal) {
+  checkWanted(signal);
+  const { uri } = await compressForUpload(image);
+  try {
+    checkWanted(signal);
+    return await uploaded(uploadImage({ uri, fileName: 'post.jpg', mode: 'post', signal }));
+  } finally {
+    temporaryFiles.deleteFile(uri);
+  }
+}
+
+async function sendVideo(
+  video: Extract<DraftVideo, { isPosted: false }>,
+  { signal, onProgress }: Publishing,
+): Promise<UploadedVideo> {
+  onProgress(0);
+  const { videoUri, thumbUri, compressed } = await prepareVideo(video.uri, onProgress);
+  const maxBytes = LEDGER_VIDEO_UPLOAD_MAX_MB * 1024 * 1024;
+  if (!compressed && (video.sizeBytes ?? 0) > maxBytes) {
+    throw new Error(t('ledger.composeVideoUploadTooLarge', { limit: LEDGER_VIDEO_UPLOAD_MAX_MB }));
+  }
+  checkWanted(signal);
+  const still = { uri: thumbUri, fileName: 'video-thumb.jpg', mode: 'post' as const, signal };
+  const thumbUrl = await uploaded(uploadImage(still));
+  checkWanted(signal);
+  onProgress(60);
+  const url = await uploaded(
+    uploadVideo({
+      uri: videoUri,
+      fileName: video.fileName,
+      mimeType: compressed ? undefined : video.mimeType,
+      signal,
+      onProgress: (percent) => onProgress(Math.round(60 + percent * 0.4)),
+    }),
+  );
+  return { url, thumbUrl, durationSec: video.durationSec };
+}
+
+async function uploaded(answer: Promise<ApiEnvelope<UploadedFile>>) {
+  const { code, message, data } = await answer;
+  if (code !== 0 || !data?.url) throw new Error(message ?? '');
+  return data.url;
+}
