@@ -125,7 +125,6 @@ test('a session that is renewed meanwhile changes nothing', async ({
   page,
   signIn,
   openBeforeRenewal,
-  bend,
   distributed,
 }) => {
   const before = distributed();
@@ -136,7 +135,6 @@ test('a session that is renewed meanwhile changes nothing', async ({
   const renewed = page.waitForResponse(/\/auth\/refresh/);
   await renew();
   await renewed;
-  await bend('POST', 'session/end', { account: 'mia' });
   await expect(review(page)).toBeVisible();
   await button(page, 'Distribute Token').click();
   await expect(done(page)).toBeVisible({ timeout: 15_000 });
