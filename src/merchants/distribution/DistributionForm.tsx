@@ -52,7 +52,6 @@ export function DistributionForm({ distribution, token: loaded, recent, onScan }
           showsLabel
           testID="distribution-recipient"
           label={t('merchantDistribution.recipient')}
-          placeholder={t('merchantDistribution.recipient')}
           autoCapitalize="none"
           autoCorrect={false}
           value={recipient}
