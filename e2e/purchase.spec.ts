@@ -67,13 +67,14 @@ test('a Token is bought for less, and the message names what was bought', async 
   await expect(tabs(page)).toBeVisible();
 });
 
-test('a purchase whose answer is lost never reads as failed', async ({
+test('a purchase whose answer is lost is never made twice, and never reads as failed', async ({
   page,
   signIn,
   bend,
   purchases,
 }) => {
   await signIn('alice');
+  await bend('PUT', 'state/settings/settings', { settleMs: null });
   await page.goto(PATH);
   const answers = ['drop', { status: 502 }, { raw: '<html>' }];
   for (const [index, answer] of answers.entries()) {
@@ -81,8 +82,35 @@ test('a purchase whose answer is lost never reads as failed', async ({
     await buy(page, String(index + 1));
     await expect(feedback(page)).toContainText('Confirming the result');
     await expect(feedback(page)).toContainText("don't purchase again");
+    await submit(page).click();
+    await expect(confirmCard(page).getByRole('button', { name: 'Purchase now' })).toBeDisabled();
+    await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+    await expect(feedback(page)).toContainText(`${index + 1} CAFE is now ready in your wallet.`);
     expect(purchases()).toHaveLength(index + 1);
   }
+});
+
+test('a purchase that never reached the server can be made again', async ({
+  page,
+  signIn,
+  bend,
+  cutNetwork,
+  purchases,
+}) => {
+  await signIn('alice');
+  await page.goto(PATH);
+  await expect(amount(page)).toBeVisible();
+  const reconnect = await cutNetwork();
+  await buy(page, '5');
+  await expect(feedback(page)).toContainText('Purchase not completed'); // nothing was sent
+  await reconnect();
+
+  await bend('POST', 'rules', { match: buying, answer: 'drop', work: 'skip' });
+  await buy(page, '5');
+  await expect(feedback(page)).toContainText('Confirming the result');
+  await buy(page, '5');
+  await expect(feedback(page)).toContainText('5 CAFE is now ready in your wallet.');
+  expect(purchases()).toEqual([500]);
 });
 
 test('a refusal says why, and nothing is bought', async ({ page, signIn, purchases }) => {

@@ -1,7 +1,6 @@
 import type { Translate } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { replaceRoute } from '@/platform/navigation';
-import { getApiErrorCode, getApiErrorStatus } from '@/services/api';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import type { LockPeriodDiscount } from './discountRules';
@@ -18,13 +17,11 @@ export type PurchaseOutcome =
   /** The Token may have been bought all the same. */
   | { kind: 'unknown' };
 
-/** A failure with neither a status nor a code comes from the way to the server, or back. */
-export function outcomeOfFailure(error: unknown): PurchaseOutcome {
-  const status = getApiErrorStatus(error);
-  const isLost = status === null ? getApiErrorCode(error) === null : status >= 500;
-  if (isLost) return { kind: 'unknown' };
-  return { kind: 'refused', message: wordsOf(error).replace(/^API error: \d+$/, '') };
-}
+/** Where the server gave no reason, the screen has its own words. */
+export const refusalOf = (error: unknown): PurchaseOutcome => ({
+  kind: 'refused',
+  message: wordsOf(error).replace(/^API error: \d+$/, ''),
+});
 
 export function purchaseFeedback(t: Translate, outcome: PurchaseOutcome, symbol: string): Feedback {
   switch (outcome.kind) {

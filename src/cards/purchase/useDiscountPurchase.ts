@@ -2,10 +2,12 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useAction } from '@/loading/useAction';
-import { accepted, discountPurchase, useAsyncOperation } from '@/services/api';
+import { useAsyncOperation } from '@/services/api';
 
 import { estimatePurchase, type LockPeriodDiscount, readPurchaseAmount } from './discountRules';
-import { outcomeOfFailure, type Purchase, type PurchaseOutcome } from './purchaseOutcome';
+import { type Purchase, type PurchaseOutcome, refusalOf } from './purchaseOutcome';
+import { sendPurchase } from './sendPurchase';
+import { useLostPurchase } from './useLostPurchase';
 
 /** The form that buys a Token with a lock period, and what becomes of the purchase. */
 export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDiscount[]) {
@@ -17,11 +19,13 @@ export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDis
   const [followed, setFollowed] = useState<Purchase>();
   const [outcome, setOutcome] = useState<PurchaseOutcome>();
   const { run, isBusy } = useAction();
-  const { track, isPending } = useAsyncOperation({
+  const operation = useAsyncOperation({
     onSuccess: () => followed && setOutcome({ kind: 'bought', purchase: followed }),
     onFailure: ({ errorMessage }) => setOutcome({ kind: 'refused', message: errorMessage }),
     onNeedsReview: () => setOutcome({ kind: 'unknown' }),
   });
+  const lost = useLostPurchase(tokenAddress, setOutcome);
+  const isPending = operation.isPending || lost.isInDoubt;
 
   // A new offer begins with its first period.
   const period = choice?.of === periods ? choice.period : periods[0];
@@ -70,27 +74,29 @@ export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDis
 
     confirm() {
       if (!draft || isPending) return;
-      const { lockDays } = draft.period;
       setOutcome(undefined);
+      lost.follow(undefined);
       void run(
-        () => accepted(discountPurchase(tokenAddress, draft.amount, lockDays)),
-        (operation) => {
-          const { operationId, status = 'QUEUED' } = operation ?? {};
+        ({ isWanted }) => sendPurchase(tokenAddress, draft, isWanted),
+        (sent) => {
+          if ('lost' in sent) {
+            lost.follow(sent.lost);
+            return settle({ kind: 'unknown' });
+          }
+          const { operationId, status = 'QUEUED' } = sent.operation ?? {};
           if (!operationId) return settle({ kind: 'bought', purchase: draft });
           settle({ kind: 'submitted' });
           setFollowed(draft);
-          track(
+          operation.track(
             { operationId, status },
             { type: 'TOKEN_DISCOUNT_PURCHASE', entityType: 'TOKEN', entityId: tokenAddress },
           );
         },
         (error) => {
           console.error('Discount purchase failed:', error);
-          settle(outcomeOfFailure(error));
+          settle(refusalOf(error));
         },
       );
     },
   };
 }
-
-export type DiscountPurchase = ReturnType<typeof useDiscountPurchase>;
