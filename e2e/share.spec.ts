@@ -158,6 +158,32 @@ test('who closes the panel while it sends stays where they are', async ({ page, 
   expect(page.url()).toContain('/share?');
 });
 
+test('a group that has moved gets nothing in its old room', async ({
+  page,
+  signIn,
+  hold,
+  sandbox,
+}) => {
+  const group = sandbox.world.groups.find(({ name }) => name === 'Sunday Brunch')!;
+  const sent = () => sandbox.log().filter(({ path }) => path.includes('/send/'));
+  await signIn('alice');
+  await open(page, token);
+  const tile = page.getByTestId(`share-group-${group.id}`);
+  const look = await hold(
+    { path: `/chat/groups/${group.id}` },
+    { patch: [{ path: 'data.roomId', value: '!new:tavrin.test' }] },
+  );
+  await tile.click();
+  await look.arrived();
+  await look.letGo();
+  await expect(tile).toBeEnabled();
+  await expect(panel(page)).toBeVisible();
+  expect(sent()).toEqual([]);
+  await tile.click();
+  await expect(thread(page)).toBeVisible();
+  expect(sent()).toHaveLength(1);
+});
+
 test('what fails leaves the panel open and can be tried again', async ({ page, signIn, bend }) => {
   await signIn('alice');
   const refuse = (path: string) =>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -23,10 +24,10 @@ type Row = {
   onPress: () => void;
 };
 
-type Props = { targets: ShareTargets; sharing: Sharing; onBack: () => void };
+type Props = { targets: ShareTargets; sharing: Sharing; alert: ReactNode; onBack: () => void };
 
 /** All groups and friends in one list. */
-export function SharePicker({ targets, sharing, onBack }: Props) {
+export function SharePicker({ targets, sharing, alert, onBack }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
@@ -62,6 +63,7 @@ export function SharePicker({ targets, sharing, onBack }: Props) {
           {t('chatx.pickFriend')}
         </AppText>
       </View>
+      {alert}
       <FlatList
         data={rows}
         keyExtractor={({ testID }) => testID}

@@ -76,9 +76,9 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.88 },
   card: { overflow: 'hidden', borderRadius: 15, backgroundColor: '#FFFFFF' },
   picture: { width: '100%', height: 132 },
-  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 12, padding: 16 },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 12, padding: 12 },
   texts: { flex: 1, gap: 2 },
   ink: { color: '#1A1C1F' },
   faintInk: { color: '#5A6069' },
-  brand: { marginTop: 6, fontWeight: '700', color: '#1A1C1F' },
+  brand: { marginTop: 2, fontWeight: '700', color: '#1A1C1F' },
 });

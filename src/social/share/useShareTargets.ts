@@ -59,6 +59,7 @@ export function useShareTargets() {
     /** Missing until they are there. */
     friends,
     haveFriendsFailed: known.phase === 'failed',
+    /** Where the rooms of the latest friends are remembered; known once the friends are. */
     recentsKey: people?.recentsKey,
     async reload() {
       await Promise.all([groups.reload(), known.reload()]);

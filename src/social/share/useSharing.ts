@@ -18,7 +18,7 @@ import type { ReachableFriend } from './orderFriends';
 import { pushRecent } from './recentRooms';
 import { sendShared } from './sendShared';
 import { sharedText } from './sharedText';
-import type { OpenGroup } from './useShareTargets';
+import type { OpenGroup, ShareTargets } from './useShareTargets';
 
 const POSTER_WIDTH_PX = 1080;
 
@@ -45,8 +45,7 @@ function openComposer(content: ShareContent) {
 
 type Options = {
   content: ShareContent;
-  /** Where the rooms of the latest friends are remembered; known once the friends are. */
-  recentsKey?: string;
+  targets: ShareTargets;
   /** Whether this very panel is still open: whoever closes it wants nothing more of it. */
   isOpen: () => boolean;
   onClose: () => void;
@@ -56,7 +55,7 @@ type Options = {
 type Way = { roomId: string } | 'more' | 'poster' | 'favorite';
 
 /** What the buttons of the share panel do, one at a time. What has worked closes the panel. */
-export function useSharing({ content, recentsKey, isOpen, onClose }: Options) {
+export function useSharing({ content, targets, isOpen, onClose }: Options) {
   const { isBusy, error, run } = useAction();
   const [way, setWay] = useState<Way>();
 
@@ -100,7 +99,7 @@ export function useSharing({ content, recentsKey, isOpen, onClose }: Options) {
       const { roomId } = friend;
       const send = async (isWanted: () => Promise<boolean>) => {
         const isSent = await sendTo(roomId, false, isWanted);
-        if (isSent && recentsKey) await pushRecent(recentsKey, roomId);
+        if (isSent && targets.recentsKey) await pushRecent(targets.recentsKey, roomId);
         return isSent;
       };
       const title = chatDisplayName(namedFriend(friend));
@@ -110,7 +109,9 @@ export function useSharing({ content, recentsKey, isOpen, onClose }: Options) {
     sendToGroup({ id: groupId, roomId, name: title }: OpenGroup) {
       const send = async (isWanted: () => Promise<boolean>) => {
         const group = await accepted(groupApi.detail(groupId));
-        return group.roomId === roomId && (await sendTo(roomId, true, isWanted));
+        if (group.roomId === roomId) return sendTo(roomId, true, isWanted);
+        void targets.reload(); // the next press then finds the group where it is now
+        return false;
       };
       share({ roomId }, send, () => openRoute('/chatx', { roomId, groupId, title }));
     },
