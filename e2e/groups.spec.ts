@@ -85,6 +85,32 @@ test('who leaves a group from its chat does not come back to it', async ({
   await expect(page.getByTestId('consumer-tab-shell')).toBeVisible();
 });
 
+test('a failure is not told over the page that was opened meanwhile', async ({
+  page,
+  signIn,
+  hold,
+  sandbox,
+}) => {
+  const group = sandbox.world.groups.find(({ name }) => name === 'Sunday Brunch')!;
+  await signIn('alice');
+  await page.goto(`/chat-groups?id=${group.id}`);
+  const muting = await hold(
+    { method: 'PATCH', path: '/chat/groups/*/notifications' },
+    { answer: 'drop' },
+  );
+  const mute = page.getByRole('switch');
+  await mute.click();
+  await muting.arrived();
+  await member(page, 'bob').click();
+  await expect(page.getByTestId('ledger-profile')).toBeVisible();
+  const look = page.waitForRequest(`**/chat/groups/${group.id}`); // what follows a failure
+  await muting.letGo();
+  await look;
+  await page.goBack();
+  await expect(mute).toBeChecked(); // only the answer was lost
+  await expect(page.getByTestId('app-dialog-card')).toHaveCount(0);
+});
+
 test('a group whose answer was lost is not made twice', async ({ page, signIn, bend, sandbox }) => {
   await signIn('alice');
   await page.goto('/chat-groups');
@@ -106,4 +132,22 @@ test('a group whose answer was lost is not made twice', async ({ page, signIn, b
   await button(page, 'Save').click();
   await expect(button(page, /^Once/)).toHaveCount(1);
   expect(sandbox.world.groups.filter(({ name }) => name === 'Once')).toHaveLength(1);
+});
+
+test('who gives up on a lost answer sees that the group is there', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto('/chat-groups');
+  await button(page, 'Create group').click();
+  await page.getByTestId('group-name').fill('Once');
+  const match = { method: 'POST', path: '/chat/groups' };
+  await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
+  await button(page, 'Save').click();
+  await button(page, 'OK').click();
+  await page.keyboard.press('Escape');
+  // Sooner than the page looks by itself.
+  await expect(button(page, /^Once/)).toBeVisible({ timeout: 3000 });
 });

@@ -11,12 +11,12 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { NoteCard } from '@/ui/NoteCard';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
-import type { useDialog } from '@/ui/useDialog';
 
 import { endFriendships } from '../public/changePeople';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';
+import type { usePeopleDialog } from '../usePeopleDialog';
 import { type Contact, toContact } from './contacts';
 import type { Batch, Selection } from './ContactsManageScreen';
 
@@ -25,7 +25,7 @@ const MOST_PICKED = 50;
 type Props = Batch & {
   friends: ChatFriend[];
   selection: Store<Selection>;
-  show: ReturnType<typeof useDialog>['show'];
+  show: ReturnType<typeof usePeopleDialog>['show'];
   onRemark: () => void;
 };
 

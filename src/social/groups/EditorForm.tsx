@@ -59,13 +59,7 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
     const requestId = mutationId({ name, announcement });
     return groupApi.change(groupId, { action: 'EDIT', name, announcement, requestId });
   }
-  const save = () =>
-    changes.act(request, {
-      settle() {
-        onClose();
-        return reload();
-      },
-    });
+  const save = () => changes.act(request, { reload, onAccepted: onClose });
 
   const canSave = mode === 'invite' ? picked.length > 0 : name.trim() !== '';
   return (

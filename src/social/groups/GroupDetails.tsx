@@ -59,7 +59,8 @@ export function GroupDetails({ groupId }: { groupId: string }) {
   if (loaded.phase === 'loading') return <LoadingPage />;
   if (loaded.phase === 'failed') return <RetryButton onPress={loaded.refresh} />;
 
-  const { group, myUserId } = loaded.data;
+  const { data, reload } = loaded;
+  const { group, myUserId } = data;
   const { isBusy, act, mutationId, show } = changes;
   const isResting = isBusy || group.syncing;
 
@@ -69,7 +70,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
     const confirm = () =>
       act(
         () => groupApi.change(groupId, { ...body, requestId: mutationId(body) }),
-        isLeaving ? { onDone: leaveGroup } : { settle: loaded.reload },
+        isLeaving ? { onAccepted: leaveGroup } : { reload },
       );
     show(t('groups.confirmAction'), undefined, [
       { text: t('groups.cancel'), style: 'cancel' },
@@ -78,8 +79,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
   }
 
   function showChoices(member: ChatGroupMember) {
-    const reinvite = () =>
-      act(() => groupApi.invite(groupId, [member.id]), { settle: loaded.reload });
+    const reinvite = () => act(() => groupApi.invite(groupId, [member.id]), { reload });
     const choices = memberChoices(group, member).map(({ text, action }) => ({
       text: t(text),
       onPress: () => (action === 'REINVITE' ? reinvite() : change(action)),
@@ -114,8 +114,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
                   testID: 'group-mute',
                   value: group.muted,
                   disabled: isResting,
-                  onChange: (muted) =>
-                    act(() => groupApi.mute(groupId, muted), { settle: loaded.reload }),
+                  onChange: (muted) => act(() => groupApi.mute(groupId, muted), { reload }),
                 }}
               />
             </ThemedListGroup>
@@ -150,7 +149,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
         mode={editor}
         group={group}
         changes={changes}
-        reload={loaded.reload}
+        reload={reload}
         onClose={() => setEditor(null)}
       />
     </>

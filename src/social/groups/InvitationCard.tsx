@@ -25,9 +25,7 @@ export function InvitationCard({ group, summary, changes, reload }: Props) {
   const isExpired = useClock([expiresAt]) >= expiresAt;
 
   const answer = (accept: boolean, payload: object) =>
-    changes.act(() => groupApi.respond(group.id, accept, changes.mutationId(payload)), {
-      settle: reload,
-    });
+    changes.act(() => groupApi.respond(group.id, accept, changes.mutationId(payload)), { reload });
 
   return (
     <View testID={`group-invitation-${group.id}`} style={styles.card}>

@@ -4,8 +4,8 @@ import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { createRequestId } from '@/services/api';
 import type { ApiEnvelope } from '@/services/api/types';
-import { useDialog } from '@/ui/useDialog';
 
+import { usePeopleDialog } from '../usePeopleDialog';
 import { createMutationIds } from './createMutationIds';
 
 /** Any success will do, but an answer that names another code has refused. */
@@ -18,22 +18,26 @@ async function refuseOtherCodes(request: Promise<Partial<ApiEnvelope<unknown>>>)
 export function useGroupChanges() {
   const { t } = useTranslation();
   const { isBusy, run } = useAction();
-  const { show, dialogProps } = useDialog();
+  const { show, dialogProps } = usePeopleDialog();
   const [{ mutationId, forget }] = useState(() => createMutationIds(createRequestId));
 
-  /** The page stays busy until `settle` has brought the news; `onDone` may leave it. */
+  /** The page stays busy until `reload` has brought the news. */
   function act(
     request: () => Promise<ApiEnvelope<unknown>>,
-    { settle, onDone }: { settle?: () => Promise<void>; onDone?: () => void },
+    { reload, onAccepted }: { reload?: () => Promise<void>; onAccepted?: () => void },
   ) {
     void run(
       async () => {
         await refuseOtherCodes(request());
         forget();
-        await settle?.();
+        onAccepted?.();
+        await reload?.();
       },
-      onDone,
-      () => show('', t('groups.error')),
+      undefined,
+      () => {
+        show('', t('groups.error'));
+        void reload?.(); // the server may have done it all the same
+      },
     );
   }
   return { isBusy, act, mutationId, forget, show, dialogProps };
