@@ -1,0 +1,204 @@
+import { apiError } from '@/services/api/apiError';
+import type * as TicketsApi from '@/services/api/tickets';
+import type { PaymentAuthorizationRequest } from '@/services/api/types';
+import { createTestSession } from '@/session/testSession';
+
+import { createEventTickets } from './createEventTickets';
+import { testOrder, testSession, testTicket } from './testTickets';
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+/** Ada, and a server that answers with what `world` says. */
+async function setUp(opened: Parameters<typeof createEventTickets>[0] = {}) {
+  const session = createTestSession();
+  await session.signInAs('ada');
+  const world = {
+    page: [] as TicketsApi.EventTicketPage,
+    session: testSession(),
+    ticket: testTicket({ id: 'one' }),
+    /** Everything that reached the server and changes something. */
+    sent: [] as unknown[],
+    loads: 0,
+    proof: 'proof' as string | boolean,
+    proven: undefined as PaymentAuthorizationRequest | undefined,
+    onAnswer: async () => {},
+  };
+  const answer = async <T>(data: T) => {
+    await world.onAnswer();
+    return { code: 0, message: '', data };
+  };
+  const take = (...request: unknown[]) => {
+    world.sent.push(request.slice(0, -1));
+    return answer(undefined);
+  };
+  let keys = 0;
+  const tickets = createEventTickets(opened, {
+    runs: session.createFinancialRuns(),
+    server: {
+      listEventTickets(cursor) {
+        world.loads += 1;
+        return answer(cursor ? { items: [world.ticket], paidOrders: [] } : world.page);
+      },
+      getEventTicket: () => answer(world.ticket),
+      getTicketSession: () => answer(world.session),
+      claimEventTicket: take,
+      reserveEventTicket: take,
+      releaseTicketOrder: take,
+      payTicketOrder: take,
+    },
+    async authorize(_, options) {
+      world.proven = options?.paymentRequest;
+      return world.proof;
+    },
+    readClock: () => 1000,
+    newKey: () => `key ${++keys}`,
+  });
+  return { session, world, tickets, shown: tickets.getSnapshot };
+}
+
+const refuse = (message: string, code?: string) => () => Promise.reject(apiError(message, code));
+
+const free = { id: 'free', name: 'Seat' };
+const paid = { id: 'paid', name: 'Stalls', priceCents: '1200' };
+
+test('a request key lives until its request has succeeded', async () => {
+  const { world, tickets } = await setUp();
+  const { session } = world;
+  world.onAnswer = refuse('TICKET_SOLD_OUT');
+  await tickets.take(session, paid);
+  expect(tickets.getSnapshot().failure).toEqual({ code: 'TICKET_SOLD_OUT', isShown: true });
+  await tickets.take(session, { ...paid, id: 'other' });
+  world.onAnswer = async () => {};
+  await tickets.take(session, paid);
+  await tickets.take(session, paid);
+  expect(world.sent).toEqual([
+    ['s', { tierId: 'paid', requestKey: 'key 1' }],
+    ['s', { tierId: 'other', requestKey: 'key 2' }],
+    ['s', { tierId: 'paid', requestKey: 'key 1' }],
+    ['s', { tierId: 'paid', requestKey: 'key 3' }],
+  ]);
+  expect(tickets.getSnapshot().tab).toBe('orders');
+});
+
+test('a free ticket needs a key only where a person may have several', async () => {
+  const { world, tickets } = await setUp();
+  await tickets.take(world.session, free);
+  await tickets.take({ ...world.session, personLimit: 2 }, free);
+  expect(world.sent).toEqual([
+    ['s', { tierId: 'free' }],
+    ['s', { tierId: 'free', requestKey: 'key 2' }],
+  ]);
+});
+
+test('the limit per person is told by the session, not by a window', async () => {
+  const { world, tickets, shown } = await setUp();
+  await tickets.find('s');
+  let isFirst = true;
+  world.onAnswer = async () => {
+    if (!isFirst) return;
+    isFirst = false;
+    throw apiError('TICKET_PERSON_LIMIT');
+  };
+  world.session = testSession({ personalAvailability: { issued: 1, remaining: 0 } });
+  await tickets.take(shown().session!, free);
+  expect(shown()).toMatchObject({ isBusy: false, session: world.session });
+  expect(shown().failure).toBeUndefined();
+});
+
+test('a session that can’t be loaded after a claim isn’t offered as it was', async () => {
+  const { world, tickets, shown } = await setUp();
+  await tickets.find('s');
+  let answers = 0;
+  world.onAnswer = async () => {
+    if (++answers > 1) throw new Error('No connection');
+  };
+  await tickets.take(shown().session!, free);
+  expect(shown()).toMatchObject({ session: undefined, failure: { code: 'error', isShown: true } });
+});
+
+test.each([
+  ['with the proof', 'proof', [['order of o', { authorization: 'proof' }]]],
+  ['without one where none is set up', true, [['order of o', { authorization: undefined }]]],
+  ['not at all when the PIN is cancelled', false, []],
+])('an order is paid %s', async (_, proof, sent) => {
+  const { world, tickets, shown } = await setUp();
+  world.proof = proof;
+  await tickets.pay(testOrder({ id: 'o', amountCents: '5' }));
+  expect(world.sent).toEqual(sent);
+  expect(world.proven).toEqual({
+    kind: 'ORDER_PAYMENT',
+    key: 'order of o',
+    tokenAddress: '0xToken',
+    target: '0xCinema',
+    amount: '0.05',
+  });
+  expect(shown().failure).toBeUndefined();
+  expect(shown().isBusy).toBe(false);
+});
+
+test('too little of the Token has its own text', async () => {
+  const { world, tickets, shown } = await setUp();
+  world.onAnswer = refuse('Balance too low', 'INSUFFICIENT_BALANCE');
+  await tickets.pay(testOrder({ id: 'o' }));
+  expect(shown().failure?.code).toBe('TICKET_INSUFFICIENT_BALANCE');
+});
+
+test('older tickets follow, and one that is there already takes its new state in place', async () => {
+  const { world, tickets, shown } = await setUp();
+  const [one, two] = [testTicket({ id: 'one' }), testTicket({ id: 'two' })];
+  world.page = { items: [one, two], nextCursor: 'next', paidOrders: [testOrder({ id: 'o' })] };
+  await tickets.refresh();
+  world.ticket = testTicket({ id: 'one', state: 'REDEEMED' });
+  await tickets.loadOlder();
+  expect(shown().list?.tickets).toEqual([world.ticket, two]);
+  expect(shown().list?.orders).toHaveLength(1);
+  expect(shown().list?.nextCursor).toBeUndefined();
+});
+
+test('what is under way when the page is left comes home to nobody', async () => {
+  const { world, tickets, shown } = await setUp();
+  const gate = Promise.withResolvers<void>();
+  world.onAnswer = () => gate.promise.then(refuse('TICKET_SOLD_OUT'));
+  const leave = tickets.show();
+  await settle();
+  leave();
+  gate.resolve();
+  await settle();
+  expect(shown().failure).toBeUndefined();
+
+  world.onAnswer = async () => {};
+  tickets.show();
+  await settle();
+  expect(shown()).toMatchObject({ isBusy: false, list: { tickets: [] } });
+});
+
+test('back from its sleep, the phone asks anew, but never in the middle of a payment', async () => {
+  const { world, tickets, shown } = await setUp();
+  await tickets.refresh();
+  tickets.wake();
+  await settle();
+  expect(world.loads).toBe(2);
+
+  const gate = Promise.withResolvers<void>();
+  world.onAnswer = () => gate.promise;
+  const paying = tickets.pay(testOrder({ id: 'o' }));
+  await settle();
+  tickets.wake();
+  await settle();
+  expect(world.loads).toBe(2);
+  gate.resolve();
+  await paying;
+  expect(world.sent).toHaveLength(1);
+  expect(world.loads).toBe(3); // the load that ends the payment is new enough
+  expect(shown().isBusy).toBe(false);
+});
+
+test('without a session for money nothing is asked, and that is said once', async () => {
+  const { session, world, tickets, shown } = await setUp();
+  await session.authStore.logout();
+  tickets.wake();
+  await settle();
+  await tickets.refresh();
+  expect(shown()).toMatchObject({ isBusy: false, failure: { code: 'error' } });
+  expect(world.loads).toBe(0);
+});
