@@ -162,10 +162,17 @@ test('a scanned code names the recipient, and back leads from the scanner to the
   await page.goto(PATH);
   await page.getByTestId('distribution-amount').fill('3');
   const scan = button(page, 'Scan recipient QR code');
-  await scan.click();
-  await page.locator('video').waitFor();
-  await button(page, 'Back').click();
-  await expect(page.getByTestId('distribution-amount')).toHaveValue('3');
+  const waysBack = [
+    () => page.goBack(),
+    () => button(page, 'Back').click(),
+    () => button(page, 'Cancel').click(),
+  ];
+  for (const leadBack of waysBack) {
+    await scan.click();
+    await page.locator('video').waitFor();
+    await leadBack();
+    await expect(page.getByTestId('distribution-amount')).toHaveValue('3');
+  }
 
   for (const [code, found] of [
     [`ethereum:${TOKEN}/transfer?address=${alice}&uint256=1`, ''],
@@ -181,4 +188,8 @@ test('a scanned code names the recipient, and back leads from the scanner to the
     await expect(recipient(page)).toHaveValue(found);
     await expect(page.getByRole('alert')).toHaveCount(found ? 0 : 1);
   }
+
+  await page.goBack();
+  await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
+  await expect(page).toHaveURL('/');
 });

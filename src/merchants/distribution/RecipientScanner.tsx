@@ -2,19 +2,19 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { useBackKey } from '@/platform/useBackKey';
+import { useBackToClose } from '@/platform/useBackToClose';
 import { SecondaryButton } from '@/ui/Button';
 import QRScannerView from '@/ui/QRScannerView';
 import { themedStyles } from '@/ui/theme';
 
 type Props = { onScanned: (text: string) => void; onClose: () => void };
 
-/** Takes the place of the form, so the phone's back key leads back to it. */
+/** Takes the place of the form, so "back" leads to it again. */
 export function RecipientScanner({ onScanned, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  useBackKey(onClose);
+  useBackToClose(onClose);
   return (
     <View style={styles.page}>
       <QRScannerView hint={t('scan.scanHint')} onScanned={onScanned} />

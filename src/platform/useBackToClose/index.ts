@@ -1,0 +1,5 @@
+import { useBackKey } from '../useBackKey';
+
+import type { UseBackToClose } from './types';
+
+export const useBackToClose: UseBackToClose = useBackKey;
