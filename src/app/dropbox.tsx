@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('dropbox.title');
+export default lazyScreen(
+  async () => (await import('@/merchants/dropbox/DropboxScreen')).DropboxScreen,
+);

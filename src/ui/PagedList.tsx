@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import type { ReactElement, Ref } from 'react';
 import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -21,6 +21,7 @@ type Props<Item> = Omit<
   | 'ListEmptyComponent'
   | 'ListFooterComponent'
 > & {
+  ref?: Ref<FlatList<Item>>;
   pages: LoadedPages<Item>;
   /** Gives a row in `memo`, so that only rows with new content are drawn again. */
   renderItem: (item: Item) => ReactElement | null;

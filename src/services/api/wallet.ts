@@ -178,6 +178,14 @@ export const getDropboxItems = (
     }),
   );
 
+/** What came up to this mark counts as seen. The first page of the items brings the mark. */
+export const markDropboxRead = (through: string, caller?: Caller) =>
+  apiRequest<unknown>('/push/dropbox/read', {
+    ...callerOptions(caller),
+    method: 'POST',
+    body: { through },
+  });
+
 /** Code 0: claimed. Code 202: accepted, and still on its way. */
 export const claimDropboxItem = async (itemId: string, caller?: Caller) =>
   apiRequest<unknown>(`/dropbox/${pathSegment(itemId)}/claim`, {

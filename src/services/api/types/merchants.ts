@@ -141,20 +141,23 @@ export type CampaignParticipation = {
 export type DropboxItem = {
   id: string;
   type: string;
+  /** Plain words, or the JSON text of a `key` of ours with its `params`. */
   body?: string;
   claimStatus: 'UNCLAIMED' | 'PROCESSING' | 'CLAIMED' | 'EXPIRED' | 'FAILED';
   errorMessage?: string;
   claimedAt?: Iso;
-  amount: Cents;
+  amount?: Cents;
   tokenSymbol: string;
-  tokenAddress: Address;
+  tokenAddress?: Address;
+  /** The Token's own end, in Unix seconds. */
   tokenExpiryTime?: number;
+  /** Until when it can be claimed. */
   expiresAt?: Iso;
   createdAt: Iso;
-  merchantId: UUID;
-  merchantName: string;
-  merchantLocation: string;
-  merchantLogoUrl: string;
+  merchantId?: UUID;
+  merchantName?: string;
+  merchantLocation?: string;
+  merchantLogoUrl?: string;
 };
 
 export type PublicClaimCampaign = {

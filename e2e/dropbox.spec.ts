@@ -1,0 +1,134 @@
+import type { Locator, Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/createSandbox';
+import { idOf } from '../sandbox/world/ids';
+import { expect, tabs, test } from './fixtures';
+
+const cards = (page: Page) => page.getByTestId('dropbox-item-card');
+/** The card of an item by the symbol of its Token. */
+const card = (page: Page, symbol: string) =>
+  cards(page).filter({ has: page.getByText(symbol, { exact: true }) });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const question = (page: Page) => page.getByTestId('dropbox-claim-confirm');
+
+const claimsOf = (sandbox: Sandbox) =>
+  sandbox.world.operations.filter(({ type }) => type === 'AIRDROP_CLAIM');
+const marksOf = (sandbox: Sandbox) =>
+  sandbox.log().filter(({ path }) => path === '/push/dropbox/read').length;
+
+/** Scrolls down, through all that comes on the way. */
+const scrollTo = (page: Page, goal: Locator) =>
+  expect(async () => {
+    await cards(page).last().scrollIntoViewIfNeeded({ timeout: 500 });
+    await expect(goal).toBeInViewport({ timeout: 500 });
+  }).toPass();
+
+async function claim(page: Page, text: string, action = 'Claim now') {
+  await card(page, text).getByRole('button', { name: action }).click();
+  await button(page, 'Confirm claim').dblclick({ noWaitAfter: true });
+}
+
+async function dismissFailure(page: Page) {
+  await expect(page.getByRole('alertdialog')).toContainText('Claim failed');
+  await button(page, 'OK').click();
+}
+
+test('an airdrop is paid out once, however often it is tapped and answers get lost', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  await signIn('alice');
+  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await page.getByTestId('home-dropbox-icon').click();
+  const before = claimsOf(sandbox).length;
+
+  const match = { method: 'POST', path: '/dropbox/*/claim' };
+  await bend('POST', 'rules', { match, times: 2, answer: 'drop' });
+  await claim(page, 'CAFE');
+  await dismissFailure(page);
+  await claim(page, 'CAFE');
+  await dismissFailure(page);
+  await claim(page, 'CAFE');
+  await expect(card(page, 'CAFE').getByTestId('dropbox-success-notice')).toBeVisible();
+  await expect(card(page, 'CAFE')).toContainText("You've claimed the Flyer Token from Corner Cafe");
+  expect(claimsOf(sandbox)).toHaveLength(before + 1);
+
+  await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+  await button(page, 'View in wallet').first().click();
+  await expect(tabs(page)).toBeVisible();
+  await expect(cards(page)).toHaveCount(0); // closed, so that the wallet is the one below
+});
+
+test('a notification opens the dropbox at its item, and the badge goes out', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+}) => {
+  await signIn('alice');
+  await expect(page.getByTestId('home-dropbox-badge')).toBeVisible();
+  const data = { deepLink: `/dropbox?focusItemId=${idOf('dropbox:matinee')}` };
+  await bend('POST', 'push', { account: 'alice', data, tapped: true });
+  await expect(card(page, 'LUMEN')).toBeInViewport();
+  await expect.poll(() => marksOf(sandbox)).toBe(1);
+  await button(page, 'Back').click();
+  await expect(page.getByTestId('home-dropbox-badge')).toBeHidden();
+});
+
+test('one claim at a time, and a refused one shows what the server knows', async ({
+  page,
+  signIn,
+  sandbox,
+  hold,
+}) => {
+  await signIn('alice');
+  await page.goto('/dropbox');
+  await expect(card(page, 'SPRING')).toBeVisible();
+  await expect.poll(() => marksOf(sandbox)).toBe(1);
+
+  const answer = await hold({ method: 'POST', path: '/dropbox/*/claim' }, { work: 'late' });
+  await claim(page, 'SPRING');
+  await answer.arrived();
+  await expect(card(page, 'SPRING').getByTestId('dropbox-item-spinner')).toBeVisible();
+  await card(page, 'ESP').getByRole('button', { name: 'Claim now' }).click();
+  await expect(button(page, 'Confirm claim')).toBeDisabled();
+  await expect(async () => {
+    await page.keyboard.press('Escape'); // goes unheard while the question fades in
+    await expect(question(page)).toBeHidden({ timeout: 500 });
+  }).toPass();
+
+  // Claimed on another phone meanwhile.
+  sandbox.world.dropboxRows.get(idOf('dropbox:bouquet'))!.claimStatus = 'CLAIMED';
+  await answer.letGo();
+  await dismissFailure(page);
+  await expect(card(page, 'SPRING')).toContainText('Claimed');
+  await expect.poll(() => marksOf(sandbox)).toBe(2);
+});
+
+test('a long dropbox grows while somebody scrolls, over pages that fail', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await bend('POST', 'fill', { dropboxItems: 38 }); // and the seven that are there: three pages
+  const list = { method: 'GET', path: '/dropbox' };
+  await bend('POST', 'rules', { match: list, times: 1, answer: { status: 500 } });
+  await page.goto('/dropbox');
+  const failure = page.getByText('Could not load. Tap to retry');
+  await expect(failure).toBeVisible();
+  await expect(page.getByText('No airdrops yet')).toBeHidden();
+  await bend('POST', 'rules', {
+    match: { ...list, query: { page: '2' } },
+    times: 1,
+    answer: { status: 500 },
+  });
+  await button(page, 'Try again').click();
+  await expect(cards(page).first()).toBeVisible();
+
+  await scrollTo(page, failure);
+  await failure.click();
+  await scrollTo(page, card(page, 'LUMEN')); // the oldest one
+});

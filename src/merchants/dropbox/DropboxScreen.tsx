@@ -1,0 +1,70 @@
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTranslation } from '@/i18n';
+import { goBack, openRoute } from '@/platform/navigation';
+import type { DropboxItem } from '@/services/api/types';
+import { InlineButton } from '@/ui/form/InlineButton';
+import NavBar from '@/ui/NavBar';
+import { PagedList } from '@/ui/PagedList';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { ClaimConfirmModal } from './ClaimConfirmModal';
+import { DropboxItemCard } from './DropboxItemCard';
+import { useDropboxClaim } from './useDropboxClaim';
+import { useDropboxItems } from './useDropboxItems';
+import { useFocusItemId, useScrollToItem } from './useFocusItem';
+
+const noItems: readonly DropboxItem[] = [];
+
+/** The airdrops that merchants have sent to the user, each to be claimed by itself. */
+export function DropboxScreen() {
+  const { t } = useTranslation();
+  const { spacing } = useTheme();
+  const styles = useStyles();
+  const insets = useSafeAreaInsets();
+  const dropbox = useDropboxItems();
+  const { pages } = dropbox;
+  const claim = useDropboxClaim(dropbox);
+  const focusItemId = useFocusItemId();
+  const scrolling = useScrollToItem(pages.phase === 'ready' ? pages.items : noItems, focusItemId);
+
+  return (
+    <View style={styles.page}>
+      <NavBar
+        material="chrome"
+        title={t('dropbox.title')}
+        onBack={goBack}
+        trailing={
+          <InlineButton
+            label={t('eventTickets.title')}
+            onPress={() => openRoute('/event-tickets')}
+          />
+        }
+      />
+      <PagedList
+        {...scrolling}
+        pages={pages}
+        renderItem={(item) => (
+          <DropboxItemCard
+            item={item}
+            isFocused={item.id === focusItemId}
+            showSuccess={item.id === claim.claimedId}
+            onClaim={claim.ask}
+            onDismissSuccess={claim.dismissSuccess}
+          />
+        )}
+        empty={t('dropbox.empty')}
+        failedMessage={t('issuer.loadFailedRetry')}
+        nextPageFailedMessage={t('issuer.loadFailedRetry')}
+        onEndReachedThreshold={0.5}
+        contentContainerStyle={{ paddingBottom: insets.bottom + spacing.lg }}
+      />
+      <ClaimConfirmModal {...claim.question} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+}));

@@ -1,0 +1,63 @@
+import { useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { FlatList } from 'react-native';
+
+import { useTextParameters } from '@/platform/useTextParameters';
+import type { DropboxItem } from '@/services/api/types';
+import { pushIntent } from '@/services/push';
+
+type Navigation = { setParams: (parameters: { focusItemId: string }) => void };
+
+/**
+ * The item that the dropbox was opened for. What a notification names can be taken only once, and a slow
+ * start mounts the page twice; so the route keeps it.
+ */
+export function useFocusItemId(): string | undefined {
+  const { focusItemId } = useTextParameters<'/dropbox'>();
+  const navigation = useNavigation<Navigation>();
+  const takeFocus = useEffectEvent(() => {
+    const focus = pushIntent.consumeDropboxFocus();
+    if (focus) navigation.setParams(focus);
+  });
+  useEffect(() => takeFocus(), []);
+  return focusItemId;
+}
+
+/** The rows must have their place before the list can scroll to one. */
+const SETTLE_MS = 100;
+
+/** Keeps an item in sight while the list changes, until the user scrolls away from it. Gives props of the list. */
+export function useScrollToItem(items: readonly DropboxItem[], itemId: string | undefined) {
+  const ref = useRef<FlatList<DropboxItem>>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const state = useRef<'awaited' | 'shown' | 'left'>('awaited');
+
+  function scrollSoon(index: number) {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => {
+      state.current = 'shown';
+      ref.current?.scrollToIndex({ index });
+    }, SETTLE_MS);
+  }
+  const follow = useEffectEvent(() => {
+    const index = items.findIndex(({ id }) => id === itemId);
+    if (index >= 0 && state.current !== 'left') scrollSoon(index);
+  });
+  useEffect(() => {
+    follow();
+    return () => clearTimeout(timer.current);
+  }, [items, itemId]);
+
+  return {
+    ref,
+    onScrollBeginDrag() {
+      clearTimeout(timer.current);
+      if (state.current === 'shown') state.current = 'left';
+    },
+    /** The row isn't drawn yet: it is once the list has come near it. */
+    onScrollToIndexFailed(row: { index: number; averageItemLength: number }) {
+      ref.current?.scrollToOffset({ offset: row.averageItemLength * row.index });
+      scrollSoon(row.index);
+    },
+  };
+}
