@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('membershipOps.title');
+export default lazyScreen(
+  async () => (await import('@/cards/memberships/Memberships')).Memberships,
+);

@@ -5,6 +5,7 @@ export * from './discard';
 export * from './groups';
 export * from './ledger';
 export * from './ledgerReactions';
+export * from './memberships';
 export * from './notices';
 export * from './payments';
 export * from './publicClaims';

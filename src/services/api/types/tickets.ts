@@ -102,17 +102,17 @@ export type MembershipCard = {
     tokenId?: string;
     txHash?: string;
   };
-  ticketSessions: {
+  ticketSessions?: {
     id: string;
     title: string;
     startsAt: Iso;
     timeZone: string;
   }[];
-  offers: {
+  offers?: {
     id: string;
     title: string;
   }[];
-  history: MembershipEntry[];
+  history?: MembershipEntry[];
   historyNext?: string;
 };
 
