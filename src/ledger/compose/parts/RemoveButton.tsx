@@ -18,7 +18,7 @@ export function RemoveButton({ badgeTestID, ...rest }: Props) {
       {...rest}
       style={({ pressed }) => [styles.target, pressed && styles.pressed]}
     >
-      <View testID={badgeTestID} style={styles.badge}>
+      <View testID={badgeTestID} style={[styles.badge, rest.disabled && styles.faint]}>
         <AppText style={styles.mark}>✕</AppText>
       </View>
     </Pressable>
@@ -37,4 +37,5 @@ const useStyles = themedStyles(() => ({
   },
   mark: { fontSize: 12, lineHeight: 16, color: '#fff' },
   pressed: { opacity: 0.6 },
+  faint: { opacity: 0.4 },
 }));

@@ -1,0 +1,258 @@
+import type { Page } from '@playwright/test';
+import { resolve } from 'node:path';
+
+import type { Sandbox } from '../sandbox/createSandbox';
+import { emailOf, expect, fillSignIn, test } from './fixtures';
+
+const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
+const SUNRISE = resolve(__dirname, '../sandbox/pictures/sunrise.mp4');
+
+const input = (page: Page) => page.getByTestId('compose-input');
+const publish = (page: Page) => page.getByTestId('compose-publish');
+const linkCard = (page: Page) => page.getByTestId('compose-link-card');
+const thumbnails = (page: Page) => page.getByTestId(/^compose-img-\d$/);
+const progress = (page: Page) => page.getByTestId('compose-video-progress');
+const composer = (page: Page) => page.getByTestId('ledger-compose');
+const entry = (page: Page, text: string) =>
+  page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).filter({ hasText: text });
+
+async function compose(page: Page) {
+  await page.goto('/ledger');
+  await page.getByTestId('ledger-compose-fab').click();
+  await expect(input(page)).toBeEditable();
+}
+
+async function pick(page: Page, tile: string, files: string[]) {
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByTestId(tile).click();
+  await (await chooser).setFiles(files);
+}
+
+const sent = (sandbox: Sandbox, method: string, path: string) =>
+  sandbox.log().filter((request) => request.method === method && request.path.startsWith(path));
+const posts = (sandbox: Sandbox) =>
+  sent(sandbox, 'POST', '/ledger/posts').map(({ body }) => body as Record<string, unknown>);
+
+test('nine pictures reach friends, and nobody else', async ({ page, signIn, openFor, sandbox }) => {
+  test.setTimeout(90_000);
+  await signIn('alice');
+  await compose(page);
+  await input(page).fill(' Nine times the lake ');
+  await pick(page, 'compose-add-image', Array(7).fill(LAKE));
+  await pick(page, 'compose-add-image', Array(4).fill(LAKE));
+  await expect(thumbnails(page)).toHaveCount(9);
+  await expect(page.getByTestId('compose-add-image')).toHaveCount(0);
+  await page.getByTestId('compose-vis-FRIENDS').click();
+  await publish(page).dblclick();
+  await expect(composer(page)).toHaveCount(0);
+  await expect(entry(page, 'Nine times the lake').locator('img')).not.toHaveCount(0);
+
+  expect(posts(sandbox)).toEqual([
+    { text: 'Nine times the lake', visibility: 'FRIENDS', images: expect.any(Array) },
+  ]);
+  expect(new Set(posts(sandbox)[0]!.images as string[]).size).toBe(9);
+
+  const [bob, dave] = await Promise.all([openFor('bob'), openFor('dave')]);
+  await bob.goto('/ledger');
+  await expect(entry(bob, 'Nine times the lake')).toBeVisible();
+  for (const person of [bob, dave]) {
+    await person.goto('/ledger-profile?userId=alice');
+    await expect(person.getByText('Worth getting up for.').first()).toBeVisible();
+  }
+  await expect(bob.getByText('Nine times the lake').first()).toBeVisible();
+  await expect(dave.getByText('Nine times the lake')).toHaveCount(0);
+});
+
+test('a video tells how far it is, can be stopped, and is published the next time', async ({
+  page,
+  signIn,
+  slowUploads,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await compose(page);
+  await pick(page, 'compose-add-video', [SUNRISE]);
+  await expect(page.getByTestId('compose-video-card')).toContainText('sunrise.mp4');
+  await expect(page.getByTestId('compose-add-image')).toBeDisabled();
+
+  await slowUploads(20_000);
+  await publish(page).click();
+  await expect(progress(page)).toContainText(/Uploading [6-9]\d%/);
+  await expect(page.getByTestId('compose-close')).toBeDisabled();
+  await page.getByTestId('compose-upload-cancel').click();
+  await expect(progress(page)).toHaveCount(0);
+  await expect(publish(page)).toBeEnabled();
+  await expect(page.getByRole('status')).toHaveCount(0);
+
+  await slowUploads(-1);
+  await publish(page).click();
+  await expect(composer(page)).toHaveCount(0);
+  expect(posts(sandbox)).toEqual([
+    {
+      text: '',
+      images: [],
+      visibility: 'PUBLIC',
+      videoUrl: expect.stringContaining('/media/'),
+      videoThumbUrl: expect.stringContaining('/media/'),
+      videoDurationSec: 6,
+    },
+  ]);
+});
+
+test('a post without an answer is not sent again, and the draft stays', async ({
+  page,
+  signIn,
+  bend,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await compose(page);
+  await input(page).fill('Did you hear me?');
+  const match = { method: 'POST', path: '/ledger/posts' };
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await publish(page).click();
+  await expect(page.getByRole('status')).toContainText('Failed to publish.');
+  await expect(input(page)).toHaveValue('Did you hear me?');
+  await expect(publish(page)).toBeEnabled();
+  expect(posts(sandbox)).toHaveLength(1);
+});
+
+test('a link gets its card while typing or at the latest when publishing', async ({
+  page,
+  signIn,
+  hold,
+  sandbox,
+}) => {
+  await signIn('alice');
+  await compose(page);
+  await input(page).fill('Read https://news.example/cafes.');
+  await expect(linkCard(page)).toContainText('The city wakes up early');
+  await page.getByTestId('compose-link-remove').click();
+  await input(page).pressSequentially(' Or not');
+  await page.waitForTimeout(700); // longer than the wait for a pause
+  await expect(linkCard(page)).toHaveCount(0);
+
+  await input(page).fill('Read https://fail.example');
+  await publish(page).click();
+  await expect(page.getByRole('status')).toContainText('This page could not be read');
+  expect(posts(sandbox)).toEqual([]);
+
+  const preview = await hold({ path: '/ledger/link-preview' });
+  const before = sent(sandbox, 'POST', '/ledger/link-preview').length;
+  await input(page).fill('Read https://www.tavrin.example/a');
+  await preview.arrived();
+  await publish(page).click();
+  await preview.letGo();
+  await expect(composer(page)).toHaveCount(0);
+  expect(posts(sandbox)).toMatchObject([{ link: { url: 'https://www.tavrin.example/a' } }]);
+  expect(sent(sandbox, 'POST', '/ledger/link-preview').length - before).toBe(1);
+});
+
+test('a post that is edited in two windows keeps the first change and the second draft', async ({
+  page,
+  browser,
+  baseURL,
+  signIn,
+  sandbox,
+}) => {
+  test.setTimeout(90_000);
+  await signIn('alice');
+  const other = await browser.newPage({ baseURL });
+  await other.goto('/login');
+  await fillSignIn(other, emailOf('alice'));
+  await other.getByRole('button', { name: 'Not Now' }).click();
+  for (const window of [page, other]) {
+    await window.goto('/ledger');
+    const post = entry(window, 'Worth getting up for.');
+    await post.getByTestId(/^tl-more-/).click();
+    await window.getByRole('button', { name: 'Edit post' }).click();
+    await expect(input(window)).toHaveValue('Worth getting up for.');
+    await expect(window.getByTestId('compose-video-card')).toContainText('Attached video');
+  }
+  await input(page).fill('Worth every minute.');
+  await publish(page).click();
+  await expect(entry(page, 'Worth every minute.')).toBeVisible();
+  const [change] = sent(sandbox, 'PATCH', '/ledger/posts/');
+  expect(change!.body).toMatchObject({ expectedVersion: 1, videoProof: null, link: null });
+  expect((change!.body as { videoId: string }).videoId).toBeTruthy();
+
+  await input(other).fill('Worth a nap.');
+  await publish(other).click();
+  const reload = other.getByTestId('compose-reload-latest');
+  await expect(reload).toBeVisible();
+  await expect(input(other)).toHaveValue('Worth a nap.');
+  await expect(input(other)).not.toBeEditable();
+  await reload.click();
+  await expect(input(other)).toHaveValue('Worth every minute.');
+  await other.getByTestId('compose-video-remove').click();
+  await publish(other).click();
+  await expect(entry(other, 'Worth every minute.')).toBeVisible();
+  expect(sent(sandbox, 'PATCH', '/ledger/posts/').at(-1)!.body).toMatchObject({
+    expectedVersion: 2,
+    videoId: null,
+    videoUrl: null,
+    videoThumbUrl: null,
+    videoDurationSec: null,
+  });
+});
+
+test('another person’s post can’t be edited', async ({ page, signIn, sandbox }) => {
+  await signIn('alice');
+  const [post] = sandbox.world.posts.filter(({ text }) => text === 'Cake count of the week: four.');
+  await page.goto(`/ledger-compose?editPostId=${post!.id}`);
+  await expect(page.getByTestId('compose-edit-retry')).toBeVisible();
+  await expect(publish(page)).toBeDisabled();
+});
+
+test('a draft outlives a renewed session, but no change of the account', async ({
+  page,
+  signIn,
+  openBeforeRenewal,
+  switchAccount,
+  hold,
+  sandbox,
+}) => {
+  test.setTimeout(90_000);
+  await signIn('bob');
+  await signIn('alice');
+  const renew = await openBeforeRenewal('/ledger-compose?prefill=From%20a%20friend');
+  await expect(input(page)).toBeEditable();
+  await input(page).fill('From a friend, and more');
+  await renew();
+  await page.waitForTimeout(500);
+  await expect(input(page)).toHaveValue('From a friend, and more');
+
+  await pick(page, 'compose-add-video', [SUNRISE]);
+  const upload = await hold({ path: '/upload/video' });
+  await publish(page).click();
+  await upload.arrived();
+  await switchAccount('alice', 'bob');
+  await upload.letGo();
+  await page.waitForTimeout(1000);
+  expect(posts(sandbox)).toEqual([]);
+});
+
+test('a new post is as private as the Ledger, unless its author was faster', async ({
+  page,
+  signIn,
+  hold,
+  bend,
+}) => {
+  const chosen = (value: string) =>
+    expect(page.getByTestId(`compose-vis-${value}`)).toHaveAttribute('aria-checked', 'true');
+  await signIn('alice');
+  const match = { path: '/ledger/settings' };
+  const patch = [{ path: 'data.feedCard', value: 'SELF' }];
+  await bend('POST', 'rules', { match, patch });
+  await compose(page);
+  await chosen('PRIVATE');
+
+  const settings = await hold(match, { patch });
+  await compose(page);
+  await settings.arrived();
+  await chosen('FRIENDS');
+  await page.getByTestId('compose-vis-PUBLIC').click();
+  await settings.letGo();
+  await page.waitForTimeout(500);
+  await chosen('PUBLIC');
+});
