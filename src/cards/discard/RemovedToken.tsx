@@ -32,20 +32,27 @@ export const RemovedToken = memo(function RemovedToken({ item }: { item: Discard
           </AppText>
         </View>
       </View>
-      <View>
-        <AppText preset="caption" style={styles.muted}>
-          {t('discard.collector')}
-        </AppText>
-        <CopyableValue
-          testID={`${testID}-collector`}
-          label={t('discard.collector')}
-          value={item.collectorAddress}
-        />
-        <CopyableValue testID={`${testID}-hash`} value={item.txHash} />
-      </View>
+      <Reference
+        testID={`${testID}-collector`}
+        label={t('discard.collector')}
+        value={item.collectorAddress}
+      />
+      <Reference testID={`${testID}-hash`} label={t('receipt.txHash')} value={item.txHash} />
     </View>
   );
 });
+
+function Reference(reference: { testID: string; label: string; value: string }) {
+  const styles = useStyles();
+  return (
+    <View>
+      <AppText preset="caption" style={styles.muted}>
+        {reference.label}
+      </AppText>
+      <CopyableValue {...reference} />
+    </View>
+  );
+}
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   row: {

@@ -75,7 +75,10 @@ export function PurchaseForm({ tokenAddress, token, periods, hasReloadFailed }: 
           />
         </PurchaseSection>
         <CostSummary amount={amount} symbol={symbol} period={period} estimate={estimate} />
-        <FeedbackCard testID="consumer-discount-purchase-feedback-card" feedback={feedback} />
+        {/* Between the summary and what is to be confirmed there is no room to keep. */}
+        {(feedback || !draft) && (
+          <FeedbackCard testID="consumer-discount-purchase-feedback-card" feedback={feedback} />
+        )}
         {draft && (
           <ConfirmCard
             purchase={draft}
