@@ -1,5 +1,5 @@
 import { memo, useMemo, useState } from 'react';
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
@@ -12,7 +12,7 @@ import { LoadingPage } from '@/ui/LoadingPage';
 import MerchantListRow from '@/ui/MerchantListRow';
 import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
-import type { Refreshable } from '@/ui/Pull';
+import { Pull, type Refreshable } from '@/ui/Pull';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
 
@@ -68,11 +68,16 @@ function Directory({ merchants, search }: DirectoryProps) {
     return <MerchantList merchants={data} search={search} pull={{ isRefreshing, refresh }} />;
   }
   return (
-    <FailureCard
-      testID="all-merchants-retry"
-      message={t('home.loadFailed')}
-      onRetry={merchants.refresh}
-    />
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<Pull of={{ refresh: merchants.refresh }} />}
+    >
+      <FailureCard
+        testID="all-merchants-retry"
+        message={t('home.loadFailed')}
+        onRetry={merchants.refresh}
+      />
+    </ScrollView>
   );
 }
 

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
@@ -6,6 +6,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { Pull } from '@/ui/Pull';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 /** In place of a merchant that couldn't be loaded, or that the address doesn't name. */
@@ -16,7 +17,11 @@ export function MerchantUnavailable({ onRetry }: { onRetry?: () => void }) {
   return (
     <>
       <NavBar material="chrome" title={t('screens.merchantDetail')} onBack={goBack} />
-      <View style={styles.page}>
+      <ScrollView
+        style={styles.page}
+        contentContainerStyle={styles.content}
+        refreshControl={onRetry && <Pull of={{ refresh: onRetry }} />}
+      >
         <View style={styles.card}>
           <AppIcon name="discover" size={36} color={colors.textMuted} />
           <AppText role="alert" preset="headline" style={styles.centred}>
@@ -34,13 +39,14 @@ export function MerchantUnavailable({ onRetry }: { onRetry?: () => void }) {
             />
           )}
         </View>
-      </View>
+      </ScrollView>
     </>
   );
 }
 
 const useStyles = themedStyles(({ colors, card, spacing }) => ({
-  page: { flex: 1, padding: spacing.xl, backgroundColor: colors.bg },
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { padding: spacing.xl },
   card: { ...card, alignItems: 'center', gap: spacing.md, padding: spacing._2xl },
   centred: { textAlign: 'center' },
   muted: { color: colors.textMuted },
