@@ -49,7 +49,12 @@ export const TokenBalanceCard = memo(function TokenBalanceCard({
         {token.createdAt ? (
           <AppText preset="caption" style={styles.muted}>
             {t('merchantDetail.publishedAt', {
-              time: formatConversationTime(Date.parse(token.createdAt), now, i18n.language, t),
+              time: formatConversationTime(
+                new Date(token.createdAt).getTime(),
+                now,
+                i18n.language,
+                t,
+              ),
             })}
           </AppText>
         ) : null}
@@ -150,7 +155,12 @@ const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
   card: { ...TOKEN_ARTWORK_FRAME, gap: spacing.md },
   pressed: { opacity: 0.82 },
   faded: { opacity: 0.55 },
-  line: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'flex-start', // a browser shows more than two lines of a name that is stretched
+    justifyContent: 'space-between',
+    gap: spacing.md,
+  },
   heading: { alignItems: 'baseline' },
   type: { flexShrink: 1, fontWeight: '600' },
   muted: { color: colors.textMuted },
