@@ -46,6 +46,22 @@ test('a claimed airdrop joins the holdings by itself', async ({ page, signIn, be
   await expect(page.getByTestId('issuer-owned-token-row').first()).toContainText('111.15');
 });
 
+test('what is claimed on the page of the Token isn’t offered again here', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto(await cafeAddress(bend));
+  await expect(total(page)).toHaveText('153.65');
+  await page.getByRole('button', { name: 'Corner Cafe Gift Card' }).click();
+  await page.getByTestId('card-airdrop-claim').click();
+  await expect(page.getByTestId('card-airdrop-claimed')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
+  await expect(total(page)).toHaveText('158.65');
+});
+
 test('a claim that fails can be made again, refused at once or later', async ({
   page,
   signIn,

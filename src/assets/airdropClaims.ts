@@ -1,7 +1,11 @@
 import type { MerchantAirdrop } from '@/services/api/types';
+import { createSignal } from '@/store/createSignal';
 
 /** How often a page asks what has become of a claim. */
 export const CLAIM_POLL_MS = 2500;
+
+/** Tells the pages below that a claim was taken or has ended: they may still offer the same airdrop. */
+export const { notify: announceClaim, subscribe: onClaimElsewhere } = createSignal();
 
 export type ClaimState = 'expired' | 'claimed' | 'pending' | 'claimable' | 'unavailable';
 

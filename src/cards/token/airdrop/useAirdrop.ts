@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useState } from 'react';
 
-import { CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
+import { announceClaim, CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
@@ -49,6 +49,7 @@ export function useAirdrop(
         read.update(() => ({ airdrop }));
         setClaimOpen(false);
         onClaimEnded();
+        announceClaim();
       },
     },
   );
@@ -61,7 +62,10 @@ export function useAirdrop(
     void claiming.run(
       () => claimAirdrop(itemId, find),
       (outcome) => {
-        if (outcome === 'accepted') return setClaimOpen(true);
+        if (outcome === 'accepted') {
+          announceClaim();
+          return setClaimOpen(true);
+        }
         if (!isLooking()) return;
         if (outcome === 'failed') return systemAlert(t('issuer.claimFailed'));
         systemAlert(

@@ -51,10 +51,11 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
     keepsShown: true,
     beginReading: () => claims.beginReading(),
   });
+  const rereadLists = () => Promise.all([feed.reread(), airdrops.reread()]);
   const claims = createClaims({
     runs: runs.claims,
     claimItem: server.claimItem,
-    reread: () => Promise.all([feed.reread(), airdrops.reread()]),
+    reread: rereadLists,
     onSettled: () => void merchant.reload(),
   });
 
@@ -74,6 +75,12 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
         claims.stop();
         Object.values(runs).forEach(({ cancel }) => cancel());
       };
+    },
+
+    /** Brings what is shown up to date, without a sign of it. */
+    async reread() {
+      await rereadLists();
+      await merchant.reload(); // holds by now what the lists call claimed
     },
 
     /** Loads everything anew. What is known of the merchant stays until then. */

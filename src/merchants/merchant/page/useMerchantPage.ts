@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { onClaimElsewhere } from '@/assets/airdropClaims';
 import { accepted } from '@/services/api/accepted';
 import {
   getConsumerMerchantDetail,
@@ -23,5 +24,6 @@ export function useMerchantPage(merchantId: string) {
     }),
   );
   useEffect(() => page.start(), [page]);
+  useEffect(() => onClaimElsewhere(() => void page.reread()), [page]);
   return page;
 }
