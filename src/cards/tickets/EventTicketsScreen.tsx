@@ -13,7 +13,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 
 import { OrderList } from './OrderList';
 import { SessionSearch } from './SessionSearch';
-import { TicketList } from './TicketList';
+import { TicketList, useOpenedTickets } from './TicketList';
 import { TicketsBar } from './TicketsBar';
 import { type TicketPageProps, useEventTickets } from './useEventTickets';
 
@@ -40,6 +40,7 @@ function TicketsPage(props: TicketPageProps) {
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const page = useEventTickets(props);
+  const opened = useOpenedTickets();
   const { list, failure } = page;
   const isSingle = props.ticketId !== undefined;
 
@@ -60,7 +61,7 @@ function TicketsPage(props: TicketPageProps) {
             <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
           )}
           {list && (isSingle || page.tab === 'tickets') && (
-            <TicketList page={page} list={list} isSingle={isSingle} />
+            <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
           )}
           {list && !isSingle && page.tab === 'orders' && (
             <OrderList page={page} orders={list.orders} />

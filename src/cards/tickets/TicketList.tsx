@@ -12,14 +12,22 @@ import { TicketCard } from './TicketCard';
 import { sortTickets, ticketStatus } from './ticketRules';
 import { readClock, type TicketPage } from './useEventTickets';
 
+/** What somebody has opened in the list. Lives with the page, so that the other tab doesn't forget it. */
+export function useOpenedTickets() {
+  const [codeOf, showCodeOf] = useState<string>();
+  const [wantsPast, setWantsPast] = useState<boolean>();
+  return { codeOf, showCodeOf, wantsPast, setWantsPast };
+}
+
 type Props = {
   page: TicketPage;
+  opened: ReturnType<typeof useOpenedTickets>;
   list: NonNullable<TicketPage['list']>;
   /** The page was opened for this one. */
   isSingle: boolean;
 };
 
-export function TicketList({ page, list, isSingle }: Props) {
+export function TicketList({ page, opened, list, isSingle }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { tickets, nextCursor, arrivedAt } = list;
@@ -31,17 +39,14 @@ export function TicketList({ page, list, isSingle }: Props) {
     ),
     arrivedAt,
   );
-  const [chosenId, setChosenId] = useState<string>();
-  const [wantsPast, setWantsPast] = useState<boolean>();
-
   const { usable, past } = sortTickets(tickets, now);
-  const isPastOpen = wantsPast ?? usable.length === 0;
+  const isPastOpen = opened.wantsPast ?? usable.length === 0;
   const hasChoice = !isSingle && usable.length > 1;
 
   return (
     <>
       {usable.map((ticket) => {
-        const isChosen = ticket.id === chosenId;
+        const isChosen = ticket.id === opened.codeOf;
         return (
           <TicketCard
             key={ticket.id}
@@ -50,7 +55,7 @@ export function TicketList({ page, list, isSingle }: Props) {
             code={ticket.code}
             isCodeShown={!hasChoice || isChosen}
             onToggleCode={
-              hasChoice ? () => setChosenId(isChosen ? undefined : ticket.id) : undefined
+              hasChoice ? () => opened.showCodeOf(isChosen ? undefined : ticket.id) : undefined
             }
           />
         );
@@ -62,7 +67,7 @@ export function TicketList({ page, list, isSingle }: Props) {
         <Pressable
           role="button"
           aria-expanded={isPastOpen}
-          onPress={() => setWantsPast(!isPastOpen)}
+          onPress={() => opened.setWantsPast(!isPastOpen)}
           style={({ pressed }) => [styles.pastRow, pressed && styles.pressed]}
         >
           <AppText preset="callout" style={styles.pastLabel}>

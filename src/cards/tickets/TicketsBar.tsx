@@ -14,7 +14,7 @@ export function TicketsBar({ page, hasTabs }: { page: TicketPage; hasTabs: boole
   const styles = useStyles();
   const { tickets = [], orders = [], nextCursor } = page.list ?? {};
   return (
-    <View style={styles.bar}>
+    <View style={[styles.bar, !hasTabs && styles.withoutTabs]}>
       <TicketButton
         isTonal
         label={t('eventTickets.refresh')}
@@ -72,6 +72,7 @@ const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
     borderBottomWidth: hairline,
     borderBottomColor: colors.border,
   },
+  withoutTabs: { paddingBottom: spacing.sm },
   tabs: { flexDirection: 'row' },
   tab: {
     flex: 1,

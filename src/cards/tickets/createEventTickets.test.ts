@@ -136,6 +136,14 @@ test.each([
   expect(shown().isBusy).toBe(false);
 });
 
+test('a second tap pays nothing more', async () => {
+  const { world, tickets } = await setUp();
+  world.proof = true;
+  const order = testOrder({ id: 'o' });
+  await Promise.all([tickets.pay(order), tickets.pay(order)]);
+  expect(world.sent).toHaveLength(1);
+});
+
 test('too little of the Token has its own text', async () => {
   const { world, tickets, shown } = await setUp();
   world.onAnswer = refuse('Balance too low', 'INSUFFICIENT_BALANCE');
