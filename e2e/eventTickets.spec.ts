@@ -53,11 +53,10 @@ test('a free ticket is found by its code, claimed once, and shown at the door', 
   sandbox,
 }) => {
   await signIn('alice');
-  await page.goto('/event-tickets');
+  await page.goto(`/event-tickets?sessionId=${sessionId('yoga')}`);
   await expect(codes(page)).toHaveCount(1);
-  await page.getByTestId('event-tickets-code').fill(` ${sessionId('tasting').slice(0, 8)}`);
-  await button(page, 'Find session').click();
-  await expect(page.getByRole('dialog')).toContainText('Session not found');
+  await button(page, 'Claim Mat').click();
+  await expect(page.getByRole('dialog')).toContainText('This session is full.');
   await button(page, 'OK').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
@@ -208,7 +207,11 @@ test('a first session for money begins the page anew once, and no more', async (
   expect(sandbox.log().filter(({ path }) => path === '/auth/whoami')).toHaveLength(1);
 });
 
-test('a notice opens its own ticket, and a push the same', async ({ page, signIn, sandbox }) => {
+test('a notice opens its own ticket, or the event that somebody is invited to', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
   const cancelled = sandbox.world.tickets.find(
     (each) => each.accountId === accountId('alice') && each.state === 'CANCELLED',
   )!;

@@ -68,8 +68,8 @@ test.each<[string, unknown]>([
 
   ['/event-tickets/mine?page=1', { paidOrders: some({ status: 'HELD', payable: true }) }],
   [
-    `/event-tickets/session/${idOf('ticket-session:yoga')}`,
-    { personalAvailability: { remaining: 0 } },
+    `/event-tickets/session/${idOf('ticket-session:premiere')}`,
+    { personalAvailability: { issued: 0, remaining: 0 } },
   ],
   ['/memberships/mine', some({ level: 'VIP', historyNext: text })],
   ['/recovery/config', { enabled: false }],

@@ -97,12 +97,9 @@ function findSession({ world, account }: Call, code: string) {
 }
 
 function sessionView(world: World, account: Account, session: TicketSessionRow): TicketSession {
-  const { merchantId, eventName, personLimit, capacity, tiers } = session;
+  const { merchantId, eventName, personLimit, tiers } = session;
   const issued = countIssued(world, session.id, account);
-  const left = Math.min(
-    personLimit - countTaken(world, session.id, account),
-    capacity - countTaken(world, session.id),
-  );
+  const left = personLimit - countTaken(world, session.id, account);
   return {
     id: session.id,
     ...(eventName && { event: { name: eventName } }),
