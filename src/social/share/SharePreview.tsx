@@ -72,7 +72,13 @@ export function SharePreview({ card, content, onDrawn, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  frame: { marginHorizontal: 16, borderRadius: 16, borderWidth: 1, borderColor: '#E3E5E8' },
+  frame: {
+    marginHorizontal: 16,
+    marginBottom: 4,
+    borderRadius: 16,
+    borderWidth: 1,
+    borderColor: '#E3E5E8',
+  },
   pressed: { opacity: 0.88 },
   card: { overflow: 'hidden', borderRadius: 15, backgroundColor: '#FFFFFF' },
   picture: { width: '100%', height: 132 },
@@ -80,5 +86,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   ink: { color: '#1A1C1F' },
   faintInk: { color: '#5A6069' },
-  brand: { marginTop: 2, fontWeight: '700', color: '#1A1C1F' },
+  brand: { fontWeight: '700', color: '#1A1C1F' },
 });

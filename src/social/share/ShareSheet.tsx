@@ -115,8 +115,8 @@ export function ShareSheet({ content, isOpen, onClose }: Props) {
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  content: { gap: spacing.xs, paddingVertical: spacing.xs },
-  error: { textAlign: 'center', paddingHorizontal: spacing.lg, color: colors.dangerText },
+  content: { paddingVertical: spacing.xs },
+  error: { textAlign: 'center', padding: spacing.xs, color: colors.dangerText },
   channels: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 16 },
   star: { fontSize: 26, lineHeight: 32 },
   cancel: { height: 44, marginHorizontal: 16 },
