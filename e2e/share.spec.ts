@@ -158,6 +158,28 @@ test('who closes the panel while it sends stays where they are', async ({ page, 
   expect(page.url()).toContain('/share?');
 });
 
+test('a change of account takes the panel away, and no chat opens late', async ({
+  page,
+  signIn,
+  hold,
+  switchAccount,
+}) => {
+  await signIn('bob');
+  await signIn('alice');
+  await open(page, token);
+  const sending = await hold({ method: 'PUT', path: '/_matrix/client/v3/rooms/*/send/*' });
+  await bob(page).click();
+  await sending.arrived();
+  await switchAccount('alice', 'bob');
+  await sending.letGo();
+  // Remembered once it is sent.
+  await page.waitForFunction(() =>
+    Object.keys(localStorage).some((key) => key.startsWith('share.recentFriendRooms')),
+  );
+  await expect(panel(page)).toHaveCount(0);
+  await expect(thread(page)).toHaveCount(0);
+});
+
 test('a group that has moved gets nothing in its old room', async ({
   page,
   signIn,

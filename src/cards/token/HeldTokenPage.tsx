@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
@@ -39,7 +38,6 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const isFocused = useIsFocused();
   const [isSharing, setSharing] = useState(false);
   const [pulls, setPulls] = useState(0);
   const airdrop = useAirdrop(card, opened.airdrop, page.onBalanceMoved);
@@ -85,7 +83,7 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
         }
       />
       <SharePanel
-        visible={isSharing && isFocused}
+        visible={isSharing}
         onClose={() => setSharing(false)}
         content={{
           kind: 'token',

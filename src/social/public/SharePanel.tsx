@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useLayoutEffect, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
@@ -14,8 +15,10 @@ type Props = {
 };
 
 /** Sends something to friends and groups, to the Ledger and to other apps. */
-export function SharePanel({ visible, onClose, content }: Props) {
+export function SharePanel({ visible: isWanted, onClose, content }: Props) {
   const { t } = useTranslation();
+  const isFocused = useIsFocused();
+  const visible = isWanted && isFocused; // a notice may open another page, which it must not cover
   const [opening, setOpening] = useState({ count: 0, visible });
   if (opening.visible !== visible) setOpening(({ count }) => ({ count: count + 1, visible }));
 
