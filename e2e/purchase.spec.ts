@@ -104,13 +104,18 @@ test('a purchase that never reached the server can be made again', async ({
   await buy(page, '5');
   await expect(feedback(page)).toContainText('Purchase not completed'); // nothing was sent
   await reconnect();
+  const isReady = '5 CAFE is now ready in your wallet.';
+  await buy(page, '5');
+  await expect(feedback(page)).toContainText(isReady);
 
   await bend('POST', 'rules', { match: buying, answer: 'drop', work: 'skip' });
   await buy(page, '5');
   await expect(feedback(page)).toContainText('Confirming the result');
+  await page.waitForTimeout(2500); // long enough to take the first purchase for the lost one
+  await expect(feedback(page)).toContainText('Confirming the result');
   await buy(page, '5');
-  await expect(feedback(page)).toContainText('5 CAFE is now ready in your wallet.');
-  expect(purchases()).toEqual([500]);
+  await expect(feedback(page)).toContainText(isReady);
+  expect(purchases()).toEqual([500, 500]);
 });
 
 test('a refusal says why, and nothing is bought', async ({ page, signIn, purchases }) => {
