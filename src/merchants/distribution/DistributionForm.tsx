@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { ActivityIndicator, type TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { readTypedAmount } from '@/i18n/amounts';
@@ -28,6 +28,7 @@ export function DistributionForm({ distribution, token: loaded, recent, onScan }
   const { t } = useTranslation();
   const { buttons, colors } = useTheme();
   const styles = useStyles();
+  const amountField = useRef<TextInput>(null);
   const [showsRecent, setShowsRecent] = useState(false);
   const { recipient, setRecipient, amount, setAmount, isBusy } = distribution;
 
@@ -36,6 +37,8 @@ export function DistributionForm({ distribution, token: loaded, recent, onScan }
   }
   if (loaded.phase === 'failed') return <RetryLine error={loaded.error} onRetry={loaded.refresh} />;
   const token = loaded.data;
+  const isNamed = recipient.trim() !== '';
+  const review = () => distribution.review(token);
   return (
     <>
       <View style={styles.card}>
@@ -51,6 +54,7 @@ export function DistributionForm({ distribution, token: loaded, recent, onScan }
         <FormField
           showsLabel
           testID="distribution-recipient"
+          next={amountField}
           label={t('merchantDistribution.recipient')}
           autoCapitalize="none"
           autoCorrect={false}
@@ -82,18 +86,20 @@ export function DistributionForm({ distribution, token: loaded, recent, onScan }
       <FormField
         showsLabel
         testID="distribution-amount"
+        ref={amountField}
         label={t('merchantDistribution.amount')}
         placeholder="0.00"
         inputMode="decimal"
         value={amount}
         isBusy={isBusy}
         onChangeText={(typed) => setAmount(readTypedAmount(typed))}
+        onSubmitEditing={isNamed ? review : undefined}
       />
       <PrimaryButton
         label={t('merchantDistribution.review')}
         loading={isBusy}
-        disabled={recipient.trim() === ''}
-        onPress={() => distribution.review(token)}
+        disabled={!isNamed}
+        onPress={review}
       />
     </>
   );
