@@ -12,7 +12,7 @@ import type { TicketPage } from './useEventTickets';
 export function TicketsBar({ page, hasTabs }: { page: TicketPage; hasTabs: boolean }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { tickets = [], orders = [], nextCursor } = page.list ?? {};
+  const { list } = page;
   return (
     <View style={[styles.bar, !hasTabs && styles.withoutTabs]}>
       <TicketButton
@@ -24,14 +24,16 @@ export function TicketsBar({ page, hasTabs }: { page: TicketPage; hasTabs: boole
       {hasTabs && (
         <View role="tablist" style={styles.tabs}>
           <Tab
-            label={`${t('eventTickets.myTickets')} (${tickets.length}${nextCursor ? '+' : ''})`}
+            label={t('eventTickets.myTickets')}
+            count={list && `${list.tickets.length}${list.nextCursor ? '+' : ''}`}
             isSelected={page.tab === 'tickets'}
             onPress={() => page.showTab('tickets')}
           />
           <Tab
-            label={`${t('eventTickets.paidOrders')} (${orders.length})`}
+            label={t('eventTickets.paidOrders')}
+            count={list?.orders.length}
             isSelected={page.tab === 'orders'}
-            hasDot={orders.some(({ payable }) => payable)}
+            hasDot={list?.orders.some(({ payable }) => payable)}
             onPress={() => page.showTab('orders')}
           />
         </View>
@@ -40,9 +42,16 @@ export function TicketsBar({ page, hasTabs }: { page: TicketPage; hasTabs: boole
   );
 }
 
-type TabProps = { label: string; isSelected: boolean; hasDot?: boolean; onPress: () => void };
+type TabProps = {
+  label: string;
+  /** Missing until it is known: a lost connection doesn't mean that somebody has no tickets. */
+  count?: string | number;
+  isSelected: boolean;
+  hasDot?: boolean;
+  onPress: () => void;
+};
 
-function Tab({ label, isSelected, hasDot, onPress }: TabProps) {
+function Tab({ label, count, isSelected, hasDot, onPress }: TabProps) {
   const styles = useStyles();
   return (
     <Pressable
@@ -56,7 +65,7 @@ function Tab({ label, isSelected, hasDot, onPress }: TabProps) {
       ]}
     >
       <AppText preset="subhead" style={[styles.label, isSelected && styles.selectedLabel]}>
-        {label}
+        {count === undefined ? label : `${label} (${count})`}
       </AppText>
       {hasDot && <View testID="event-tickets-payable" style={styles.dot} />}
     </Pressable>
