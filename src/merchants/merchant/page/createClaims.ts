@@ -26,6 +26,8 @@ export function withNews({ news }: Claims, airdrop: MerchantAirdrop): MerchantAi
   return latest ? { ...airdrop, ...latest.heard, claimPending: latest.claimPending } : airdrop;
 }
 
+const hasArrived = (news?: ClaimNews) => news?.heard?.myStatus === 'CLAIMED';
+
 type Dependencies = {
   runs: Runs;
   claimItem: (inboxItemId: string, owner: AccountOwner) => Promise<unknown>;
@@ -63,9 +65,10 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
     } else {
       stop();
     }
-    const hasSettled = [...added].some(
-      ([id, { claimPending }]) => !claimPending && news.get(id)?.claimPending,
-    );
+    const hasSettled = [...added].some(([id, now]) => {
+      const before = news.get(id);
+      return !now.claimPending && (before?.claimPending || hasArrived(now) !== hasArrived(before));
+    });
     if (hasSettled) onSettled();
   }
 
@@ -77,13 +80,16 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
     beginReading() {
       const { news: formerly } = store.getSnapshot();
       return (read: readonly MerchantAirdrop[]) => {
-        const { news } = store.getSnapshot();
+        const { news, sendingId } = store.getSnapshot();
         const added = new Map<string, ClaimNews>();
         for (const airdrop of read) {
           const { id, claimPending, myStatus, inboxClaimStatus } = airdrop;
           const known = news.get(id);
           if (known !== formerly.get(id)) continue; // more has been heard since this was asked
-          const isNoted = claimPending || (known && (known.heard || hasClaimEnded(airdrop)));
+          // The server may take a claim before its lists know of it.
+          const isNoted = known
+            ? known.heard || claimPending || hasClaimEnded(airdrop)
+            : claimPending || (id === sendingId && myStatus === 'CLAIMED');
           if (!isNoted) continue;
           const latest = { claimPending, heard: { myStatus, inboxClaimStatus } };
           added.set(id, reuseEqual(known, latest));
@@ -98,13 +104,13 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
       store.set({ ...store.getSnapshot(), sendingId: id });
       const outcome = await outcomeOf(runs, ({ owner }) => claimItem(inboxItemId, owner));
       if (!outcome) return true; // somebody else's screens show by now
-      const isTaken = 'data' in outcome;
-      if (isTaken) addNews(new Map([[id, { claimPending: true }]]));
+      const isAccepted = 'data' in outcome;
+      if (isAccepted) addNews(new Map([[id, { claimPending: true }]]));
       // After a failure, too: maybe only the answer was lost.
-      const reading = reread();
-      if (isTaken) await reading;
-      store.set({ news: store.getSnapshot().news });
-      return isTaken;
+      if (!(await outcomeOf(runs, reread))) return true;
+      const { news } = store.getSnapshot();
+      store.set({ news });
+      return isAccepted || !!news.get(id)?.claimPending || hasArrived(news.get(id));
     },
 
     stop,

@@ -23,6 +23,8 @@ async function setUp() {
     airdrops: [cake],
     feed: [] as MerchantAirdrop[],
     isDown: false,
+    /** It takes claims, and nobody hears of it. */
+    losesClaims: false,
     /** Holds back the answers to such questions. */
     held: new Map<string, Promise<void>>(),
   };
@@ -45,7 +47,10 @@ async function setUp() {
           ? { items: server.airdrops, nextCursor: 'second' }
           : { items: [{ ...cake, id: 'tea' }] },
       ),
-    claimItem: (id) => answer(`claim ${id}`, () => ({})),
+    claimItem: (id) =>
+      answer(`claim ${id}`, () => {
+        if (server.losesClaims) throw new Error('lost');
+      }),
   });
   const stop = page.start();
   const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -103,6 +108,18 @@ test('offers a claim again after a failure, and claims one thing at a time', asy
   expect(asked).not.toContain('claim other');
 });
 
+test.each<Partial<MerchantAirdrop>>([{ claimPending: true }, { myStatus: 'CLAIMED' }])(
+  'a claim of which only the answer was lost has not failed: %j',
+  async (taken) => {
+    const { page, server, asked, pass } = await setUp();
+    server.losesClaims = true;
+    server.airdrops = [{ ...cake, ...taken }];
+    expect(await page.claims.claim(cake)).toBe(true);
+    await pass(0);
+    expect(asked.includes('merchant')).toBe(taken.myStatus === 'CLAIMED');
+  },
+);
+
 test('a page that somebody asked for arrives, however often the list is read meanwhile', async () => {
   const { page, pass, hold, isPending } = await setUp();
   await page.claims.claim(cake);
@@ -141,6 +158,17 @@ test('an answer from before a claim says nothing of it', async () => {
   letGo();
   await pass(0);
   expect(isPending()).toBe(true);
+});
+
+test('a claim that failed is nothing to a page that was closed meanwhile', async () => {
+  const { page, server, pass, hold, stop } = await setUp();
+  server.losesClaims = true;
+  const letGo = hold('feed first');
+  const claiming = page.claims.claim(cake);
+  await pass(0);
+  stop();
+  letGo();
+  expect(await claiming).toBe(true);
 });
 
 test('asks for nothing once it is closed', async () => {
