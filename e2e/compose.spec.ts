@@ -196,6 +196,37 @@ test('a post that is edited in two windows keeps the first change and the second
   });
 });
 
+test('one’s own page shows what is written and changed from there', async ({ page, signIn }) => {
+  await signIn('alice');
+  await page.goto('/ledger-profile?userId=alice');
+  await page.getByTestId('profile-compose-fab').click();
+  await input(page).fill('From my own page');
+  await publish(page).click();
+  const post = page.getByTestId(/^post-[0-9a-f-]{36}$/).filter({ hasText: /my.* own page/ });
+  await expect(post).toContainText('From my own page');
+  await post.getByTestId(/^profile-item-more-/).click();
+  await page.getByRole('button', { name: 'Edit post' }).click();
+  await input(page).fill('From my very own page');
+  await publish(page).click();
+  await expect(post).toContainText('From my very own page');
+});
+
+test('a shared card takes the place of pictures and links', async ({ page, signIn, sandbox }) => {
+  const [bob] = sandbox.world.accounts.filter(({ handle }) => handle === 'bob');
+  const card = { entityKind: 'PROFILE', entityId: bob!.id, entityTitle: 'Bob Tanaka' };
+  const prefill = 'Meet him at https://news.example';
+  await signIn('alice');
+  await page.goto(`/ledger-compose?${new URLSearchParams({ ...card, prefill })}`);
+  await expect(page.getByTestId('compose-entity-card')).toContainText('Bob Tanaka');
+  await expect(page.getByTestId('compose-add-image')).toHaveCount(0);
+  await expect(page).toHaveURL('/ledger-compose'); // another account must not find them there
+  await publish(page).click();
+  await expect(composer(page)).toHaveCount(0);
+  const entity = { kind: 'PROFILE', id: bob!.id };
+  expect(posts(sandbox)).toEqual([{ text: prefill, images: [], visibility: 'PUBLIC', entity }]);
+  expect(sent(sandbox, 'POST', '/ledger/link-preview')).toEqual([]);
+});
+
 test('another person’s post can’t be edited', async ({ page, signIn, sandbox }) => {
   await signIn('alice');
   const [post] = sandbox.world.posts.filter(({ text }) => text === 'Cake count of the week: four.');
@@ -223,6 +254,7 @@ test('a draft outlives a renewed session, but no change of the account', async (
   await expect(input(page)).toHaveValue('From a friend, and more');
 
   await pick(page, 'compose-add-video', [SUNRISE]);
+  await expect(page.getByTestId('compose-video-card')).toBeVisible();
   const upload = await hold({ path: '/upload/video' });
   await publish(page).click();
   await upload.arrived();

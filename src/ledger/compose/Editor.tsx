@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
+import { useBackKey } from '@/platform/useBackKey';
 import type { LedgerPost } from '@/services/api/types';
 import { registerLogoutHook } from '@/session';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -47,6 +48,11 @@ export function Editor({ phase, isEdit, post, initial, onRetry, onStartOver }: P
   // Uploads would go on for the next account.
   useEffect(() => registerLogoutHook(composer.stop), [composer]);
   useEffect(() => composer.stop, [composer]);
+
+  // Leaving gives up the uploads, and with them the draft: the back key rests when "✕" does.
+  useBackKey(() => {
+    if (!isPublishing) goBack();
+  });
 
   // Another page may have come over this one meanwhile; going back would close that.
   const isFocused = useIsFocused();

@@ -15,18 +15,17 @@ import { Editor } from './Editor';
 export function LedgerComposeScreen() {
   const parameters = useTextParameters<'/ledger-compose'>();
   const { editPostId } = parameters;
-  const [opening] = useState({ editPostId, draft: readRouteDraft(parameters) });
+  const [opening] = useState(() => readRouteDraft(parameters));
   const [starts, setStarts] = useState(0);
 
   // The screen is mounted anew for another account, which must not find what this one began with.
   useEffect(() => router.setParams(withoutDraft), []);
 
-  const isOpening = starts === 0 && editPostId === opening.editPostId;
   return (
     <Page
       key={`${starts} ${editPostId}`}
       editPostId={editPostId}
-      initial={isOpening && !editPostId ? opening.draft : emptyDraft}
+      initial={starts === 0 ? opening : emptyDraft}
       onStartOver={() => setStarts((count) => count + 1)}
     />
   );

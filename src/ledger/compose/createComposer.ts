@@ -4,7 +4,7 @@ import type { LedgerPost, PostVisibility } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
 
 import { createLinkPreviews } from './draft/createLinkPreviews';
-import type { Draft } from './draft/draft';
+import { type Draft, emptyDraft } from './draft/draft';
 import { cancelVideoPreparation } from './media/videoPreparation';
 import { publishDraft } from './publish/publishDraft';
 
@@ -64,8 +64,8 @@ export function createComposer({ initial, post, showToast }: Options) {
         post,
         signal: mine.signal,
         previewLink,
-        onLink: (preview, foundAs) => {
-          update((draft) => ({ ...draft, link: { preview, foundAs }, linkInput: null }));
+        onLink: (link) => {
+          update((draft) => ({ ...draft, link, linkField: emptyDraft.linkField }));
         },
         onProgress(percent) {
           const isUploading = progress.getSnapshot().phase === 'uploading';

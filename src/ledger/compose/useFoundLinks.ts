@@ -7,8 +7,8 @@ const WAIT_MS = 500;
 
 /** Gives the first link in the text its card, once its author pauses. */
 export function useFoundLinks(composer: Composer, draft: Draft, isEditable: boolean) {
-  const { text, linkInput } = draft;
-  const isWanted = isEditable && linkInput === null; // an open field is for another link
+  const { text, linkField } = draft;
+  const isWanted = isEditable && !linkField.isOpen; // an open field is for another link
   const url = isWanted ? findMissingCard(draft) : null;
   useEffect(() => {
     if (!url) return;

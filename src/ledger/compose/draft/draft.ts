@@ -42,8 +42,8 @@ export type Draft = {
   images: DraftImage[];
   video: DraftVideo | null;
   link: LinkCard | null;
-  /** What stands in the field for a link; null while the field is closed. */
-  linkInput: string | null;
+  /** The field for a link of its own, which keeps its text while it is closed. */
+  linkField: { isOpen: boolean; text: string };
   /** The address whose card was taken away. */
   dismissedUrl: string | null;
   entity: LedgerEntity | null;
@@ -56,7 +56,7 @@ export const emptyDraft: Draft = {
   images: [],
   video: null,
   link: null,
-  linkInput: null,
+  linkField: { isOpen: false, text: '' },
   dismissedUrl: null,
   entity: null,
   visibility: null,
@@ -119,10 +119,11 @@ export function findMissingCard({ text, link, entity, dismissedUrl }: Draft): st
 export const withFoundLink = (draft: Draft, url: string, preview: LedgerLink): Draft =>
   findMissingCard(draft) === url ? { ...draft, link: { preview, foundAs: url } } : draft;
 
+/** Attaches a link by itself, and is done with the field for it. */
 export const withTypedLink = (draft: Draft, preview: LedgerLink): Draft => ({
   ...draft,
   link: { preview, foundAs: null },
-  linkInput: null,
+  linkField: emptyDraft.linkField,
   dismissedUrl: null,
 });
 

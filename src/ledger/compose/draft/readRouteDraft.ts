@@ -29,8 +29,7 @@ function readEntity(parameters: Parameters): LedgerEntity | null {
 }
 
 /** The draft that another page, mostly the share panel, begins for the user. */
-export const readRouteDraft = (parameters: Parameters): Draft => ({
-  ...emptyDraft,
-  text: parameters.prefill ?? '',
-  entity: readEntity(parameters),
-});
+export const readRouteDraft = (parameters: Parameters): Draft =>
+  parameters.editPostId
+    ? emptyDraft
+    : { ...emptyDraft, text: parameters.prefill ?? '', entity: readEntity(parameters) };

@@ -36,7 +36,7 @@ export function Attachments(props: AttachmentProps) {
   return (
     <>
       <MediaGrid {...props} />
-      {draft.linkInput !== null && !draft.link && <LinkField {...props} input={draft.linkInput} />}
+      {draft.linkField.isOpen && !draft.link && <LinkField {...props} />}
       {draft.video && <VideoCard {...props} video={draft.video} />}
       {draft.link && <LinkCard {...props} link={draft.link} />}
     </>

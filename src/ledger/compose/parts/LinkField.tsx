@@ -9,15 +9,14 @@ import { withTypedLink } from '../draft/draft';
 import { readTypedLink } from '../draft/links';
 import type { AttachmentProps } from './Attachments';
 
-type Props = AttachmentProps & { input: string };
-
 /** Attaches a link that the text doesn't name. */
-export function LinkField({ composer, isEditable, input }: Props) {
+export function LinkField({ composer, draft, isEditable }: AttachmentProps) {
   const { t } = useTranslation();
+  const { text } = draft.linkField;
   const [isBusy, setBusy] = useState(false);
 
   async function submit() {
-    const url = readTypedLink(input);
+    const url = readTypedLink(text);
     if (!url || isBusy || !isEditable) return;
     setBusy(true);
     try {
@@ -43,15 +42,17 @@ export function LinkField({ composer, isEditable, input }: Props) {
         enterKeyHint="done"
         submitBehavior="submit"
         isBusy={!isEditable}
-        value={input}
-        onChangeText={(linkInput) => composer.change((now) => ({ ...now, linkInput }))}
+        value={text}
+        onChangeText={(typed) =>
+          composer.change((now) => ({ ...now, linkField: { isOpen: true, text: typed } }))
+        }
         onSubmitEditing={submit}
         trailing={
           <InlineButton
             testID="compose-link-input-confirm"
             label={t('ledger.composeLinkConfirm')}
             aria-busy={isBusy}
-            disabled={input.trim() === '' || isBusy || !isEditable}
+            disabled={text.trim() === '' || isBusy || !isEditable}
             onPress={submit}
           />
         }

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { ActivityIndicator, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
@@ -20,15 +20,29 @@ export function MediaGrid({ composer, draft, isEditable }: AttachmentProps) {
   const { accent } = useTheme().colors;
   const styles = useStyles();
   const [shownUri, setShownUri] = useState<string | null>(null);
-  const { images, video, link, linkInput } = draft;
+  const [picking, setPicking] = useState<'images' | 'video' | null>(null);
+  const { images, video, link } = draft;
 
   const removeImage = (position: number) =>
     composer.change((now) => ({
       ...now,
       images: now.images.filter((_, index) => index !== position),
     }));
-  const pick = (open: typeof pickImages) =>
-    open(composer).catch((error) => composer.showFailure(t('profile.uploadFailed'), error));
+  const toggleLinkField = () =>
+    composer.change((now) => ({
+      ...now,
+      linkField: { ...now.linkField, isOpen: !now.linkField.isOpen },
+    }));
+  /** The phone copies what was picked before it hands it over: with a long video that takes a while. */
+  async function pick(kind: 'images' | 'video') {
+    setPicking(kind);
+    try {
+      await (kind === 'images' ? pickImages(composer) : pickVideo(composer));
+    } catch (error) {
+      composer.showFailure(t('profile.uploadFailed'), error);
+    }
+    setPicking(null);
+  }
 
   return (
     <View style={styles.grid}>
@@ -59,7 +73,8 @@ export function MediaGrid({ composer, draft, isEditable }: AttachmentProps) {
           label={t('ledger.composeImages')}
           icon={<AppIcon name="picture" size={24} color={accent} />}
           isDisabled={!isEditable || !canAddImages(draft)}
-          onPress={() => pick(pickImages)}
+          isBusy={picking === 'images'}
+          onPress={() => pick('images')}
         />
       )}
       {!video && (
@@ -68,7 +83,8 @@ export function MediaGrid({ composer, draft, isEditable }: AttachmentProps) {
           label={t('ledger.composeVideo')}
           icon={<AppIcon name="camera" size={24} color={accent} />}
           isDisabled={!isEditable || !canAddVideo(draft)}
-          onPress={() => pick(pickVideo)}
+          isBusy={picking === 'video'}
+          onPress={() => pick('video')}
         />
       )}
       {!link && (
@@ -77,9 +93,7 @@ export function MediaGrid({ composer, draft, isEditable }: AttachmentProps) {
           label={t('ledger.composeLink')}
           icon={<MaterialIcons aria-hidden name="link" size={24} color={accent} />}
           isDisabled={!isEditable}
-          onPress={() =>
-            composer.change((now) => ({ ...now, linkInput: linkInput === null ? '' : null }))
-          }
+          onPress={toggleLinkField}
         />
       )}
       <ImageView uri={shownUri} onClose={() => setShownUri(null)} />
@@ -92,16 +106,19 @@ type TileProps = {
   label: string;
   icon: ReactNode;
   isDisabled: boolean;
+  isBusy?: boolean;
   onPress: () => void;
 };
 
-function AddTile({ testID, label, icon, isDisabled, onPress }: TileProps) {
+function AddTile({ testID, label, icon, isDisabled, isBusy, onPress }: TileProps) {
+  const { accent } = useTheme().colors;
   const styles = useStyles();
   return (
     <Pressable
       testID={testID}
       role="button"
       aria-label={label}
+      aria-busy={isBusy}
       disabled={isDisabled}
       onPress={onPress}
       style={({ pressed }) => [
@@ -111,7 +128,7 @@ function AddTile({ testID, label, icon, isDisabled, onPress }: TileProps) {
         isDisabled && styles.dimmed,
       ]}
     >
-      {icon}
+      {isBusy ? <ActivityIndicator size={24} color={accent} /> : icon}
       <AppText preset="caption" numberOfLines={1} style={styles.tileLabel}>
         {label}
       </AppText>

@@ -8,7 +8,13 @@ import { dataOf } from '@/services/api/dataOf';
 import type { LedgerLink } from '@/services/api/ledger';
 import type { ApiEnvelope, LedgerPost, PostVisibility } from '@/services/api/types';
 
-import { type Draft, type DraftImage, type DraftVideo, findMissingCard } from '../draft/draft';
+import {
+  type Draft,
+  type DraftImage,
+  type DraftVideo,
+  findMissingCard,
+  type LinkCard,
+} from '../draft/draft';
 import { readTypedLink } from '../draft/links';
 import { compressForUpload } from '../media/compressForUpload';
 import { prepareVideo } from '../media/videoPreparation';
@@ -20,7 +26,8 @@ export type Publishing = {
   post: LedgerPost | null;
   signal: AbortSignal;
   previewLink: (url: string) => Promise<LedgerLink>;
-  onLink: (preview: LedgerLink, foundAs: string | null) => void;
+  /** Tells of a card that was still missing. */
+  onLink: (link: LinkCard) => void;
   /** Only videos take long enough to show it. */
   onProgress: (percent: number) => void;
   /** From here on nothing can be called back. */
@@ -57,14 +64,15 @@ function checkWanted(signal: AbortSignal) {
 /** A link that was just typed has no card yet; without one the post would go out unlike its author saw it. */
 async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishing) {
   if (draft.link || draft.entity) return draft.link?.preview ?? null;
-  const typed = readTypedLink(draft.linkInput ?? '');
+  const { isOpen, text } = draft.linkField;
+  const typed = isOpen ? readTypedLink(text) : null;
   const url = typed ?? findMissingCard(draft);
   if (!url) return null;
   const preview = await previewLink(url).catch((error: Error) => {
     throw new Error(`${t('ledger.composeLinkInvalid')}: ${error.message}`);
   });
   checkWanted(signal);
-  onLink(preview, typed ? null : url);
+  onLink({ preview, foundAs: typed ? null : url });
   return preview;
 }
 
