@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { KeyboardAvoidingView, ScrollView, TextInput } from 'react-native';
+import { KeyboardAvoidingView, Platform, ScrollView, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -73,11 +73,7 @@ export function Editor({ phase, isEdit, post, initial, onRetry, onStartOver }: P
         canPublish={isEditable && hasContent(draft)}
         onPublish={() => composer.publish(visibility)}
       />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
-      >
+      <View style={styles.status}>
         <ComposeStatus
           phase={phase}
           isEdit={isEdit}
@@ -85,6 +81,12 @@ export function Editor({ phase, isEdit, post, initial, onRetry, onStartOver }: P
           onRetry={onRetry}
           onStartOver={onStartOver}
         />
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+      >
         <TextInput
           testID="compose-input"
           aria-label={t('ledger.composePlaceholder')}
@@ -112,8 +114,12 @@ export function Editor({ phase, isEdit, post, initial, onRetry, onStartOver }: P
   );
 }
 
+/** Phones let a field grow with its text by themselves. */
+const growing = Platform.select<object>({ web: { fieldSizing: 'content' } });
+
 const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
   screen: { flex: 1 },
+  status: { paddingHorizontal: spacing.lg },
   content: { padding: spacing.lg, gap: spacing.lg },
   input: {
     minHeight: 140,
@@ -127,5 +133,6 @@ const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
     fontSize: typography.body.fontSize,
     lineHeight: typography.body.lineHeight,
     textAlignVertical: 'top',
+    ...growing,
   },
 }));

@@ -35,7 +35,7 @@ export function ComposeStatus({ phase, isEdit, hasConflict, onRetry, onStartOver
   if (!hasConflict) return null;
   return (
     <View style={styles.conflict}>
-      <AppText role="alert" preset="subhead">
+      <AppText role="alert" preset="subhead" style={styles.text}>
         {t('ledger.composeVersionConflict')}
       </AppText>
       <InlineButton
@@ -58,4 +58,5 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     borderColor: colors.highlightBorder,
     backgroundColor: colors.highlightSoft,
   },
+  text: { paddingHorizontal: 4 }, // as the words of the button
 }));
