@@ -67,8 +67,10 @@ test('a video tells how far it is, can be stopped, and is published the next tim
   page,
   signIn,
   slowUploads,
+  openFor,
   sandbox,
 }) => {
+  test.setTimeout(90_000);
   await signIn('alice');
   await compose(page);
   await pick(page, 'compose-add-video', [SUNRISE]);
@@ -85,18 +87,33 @@ test('a video tells how far it is, can be stopped, and is published the next tim
   await expect(page.getByRole('status')).toHaveCount(0);
 
   await slowUploads(-1);
+  await input(page).fill('For my eyes only');
+  await page.getByTestId('compose-vis-PRIVATE').click();
   await publish(page).click();
   await expect(composer(page)).toHaveCount(0);
+  await expect(entry(page, 'For my eyes only')).toBeVisible();
   expect(posts(sandbox)).toEqual([
     {
-      text: '',
+      text: 'For my eyes only',
       images: [],
-      visibility: 'PUBLIC',
+      visibility: 'PRIVATE',
       videoUrl: expect.stringContaining('/media/'),
       videoThumbUrl: expect.stringContaining('/media/'),
       videoDurationSec: 6,
     },
   ]);
+
+  const [post] = sandbox.world.posts.filter(({ text }) => text === 'For my eyes only');
+  await expect.poll(() => post!.video!.status).toBe('READY');
+  await page.reload();
+  await entry(page, 'For my eyes only')
+    .getByTestId(/^tl-post-video-.*-thumb$/)
+    .click();
+  await expect(page.locator('video').first()).toBeVisible();
+  const bob = await openFor('bob');
+  await bob.goto('/ledger');
+  await expect(entry(bob, 'Worth getting up for.')).toBeVisible();
+  await expect(entry(bob, 'For my eyes only')).toHaveCount(0);
 });
 
 test('a post without an answer is not sent again, and the draft stays', async ({

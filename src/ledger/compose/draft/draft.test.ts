@@ -46,6 +46,14 @@ test('a card goes with its link in the text, one that was attached stays', () =>
   expect(withText(withTypedLink(found, preview), 'See').link?.preview).toBe(preview);
 });
 
+test('a card made from half an address goes when the rest is typed', () => {
+  const half = withFoundLink(withText(emptyDraft, a), a, preview);
+  expect(findMissingCard(withText(half, `${a}/cafes`))).toBe(`${a}/cafes`);
+  expect(withText(half, `${b} or ${a}`).link).toBe(half.link);
+  const typed = withTypedLink(half, preview);
+  expect(withText(typed, `${a}/cafes`).link).toBe(typed.link);
+});
+
 test('a card that comes too late is not attached', () => {
   const draft = withText(emptyDraft, b);
   expect(withFoundLink(draft, a, preview)).toBe(draft);

@@ -103,10 +103,20 @@ export const canAddImages = ({ images, video }: Draft) => !video && images.lengt
 export const canAddVideo = ({ images, video }: Draft) => !video && images.length === 0;
 
 export function withText(draft: Draft, text: string): Draft {
-  if (findFirstLink(text) !== null) return { ...draft, text };
-  const link = draft.link?.foundAs ? null : draft.link;
-  return { ...draft, text, link, dismissedUrl: null };
+  const url = findFirstLink(text);
+  const foundAs = draft.link?.foundAs;
+  const isOutdated = foundAs && (url === null || isOtherLength(url, foundAs));
+  return {
+    ...draft,
+    text,
+    link: isOutdated ? null : draft.link,
+    dismissedUrl: url && draft.dismissedUrl,
+  };
 }
+
+/** Whether an address is still being typed: its first letters may already have got a card. */
+const isOtherLength = (url: string, before: string) =>
+  url !== before && (url.startsWith(before) || before.startsWith(url));
 
 /** The address in the text that deserves a card. */
 export function findMissingCard({ text, link, entity, dismissedUrl }: Draft): string | null {
