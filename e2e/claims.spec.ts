@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { publicOrigin } from '../sandbox/world/publicOrigin';
-import { emailOf, expect, fillSignIn, launchScreen, PASSWORD, tabs, test } from './fixtures';
+import { emailOf, expect, fillSignIn, launchScreen, register, tabs, test } from './fixtures';
 
 type Campaign = { id: string; merchantId: string; tokenAddress: string; cents: number };
 
@@ -10,16 +10,6 @@ const phase = (page: Page) => page.getByTestId('public-claim-phase');
 /** The page looks every three seconds, and a claim moves on in several steps. */
 const expectConfirmed = (page: Page) =>
   expect(phase(page)).toHaveText('Claim confirmed. Check your wallet.', { timeout: 20_000 });
-
-async function register(page: Page, email: string) {
-  const next = page.getByRole('button', { name: 'Continue', exact: true });
-  await page.getByRole('textbox', { name: 'Enter your email' }).fill(email);
-  await page.getByRole('textbox', { name: 'Create a password' }).fill(PASSWORD);
-  await page.getByRole('textbox', { name: 'Confirm your password' }).fill(PASSWORD);
-  await next.click();
-  await page.getByRole('textbox', { name: 'Verification Code' }).fill('123456');
-  await next.click();
-}
 
 const claims = test.extend<{
   /** A campaign of the demo world by its title. */

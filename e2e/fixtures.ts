@@ -159,4 +159,15 @@ export async function fillSignIn(page: Page, email: string, password = PASSWORD)
   await page.getByRole('button', { name: 'Log in' }).click();
 }
 
+/** From the form that opens behind "Create account" to an account with a mailed code. */
+export async function register(page: Page, email: string) {
+  const next = page.getByRole('button', { name: 'Continue', exact: true });
+  await page.getByRole('textbox', { name: 'Enter your email' }).fill(email);
+  await page.getByRole('textbox', { name: 'Create a password' }).fill(PASSWORD);
+  await page.getByRole('textbox', { name: 'Confirm your password' }).fill(PASSWORD);
+  await next.click();
+  await page.getByRole('textbox', { name: 'Verification Code' }).fill('123456');
+  await next.click();
+}
+
 export { expect };

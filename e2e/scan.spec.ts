@@ -8,6 +8,7 @@ import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf, idOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import { expect, test } from './fixtures';
+import { holdCode, holdPicture } from './scanner';
 
 test.slow(); // people sign in, and wait for news
 
@@ -19,35 +20,6 @@ const shopContext = `merchant:${idOf('staff:mia:cafe')}`;
 const { productionApiHost, stagingApiHost } = config.extra!;
 
 const rescan = (page: Page) => page.getByRole('button', { name: 'Scan again' });
-
-type Detect = (picture: unknown) => Promise<unknown>;
-/** `decode` keeps the app's own `detect`. */
-type Detector = { detect: Detect; decode?: Detect };
-declare const BarcodeDetector: { prototype: Detector };
-
-/** Holds a code with this text before the camera. */
-async function hold(page: Page, text: string) {
-  await page.locator('video').waitFor();
-  await page.evaluate((rawValue) => {
-    const boundingBox = { x: 0, y: 0, width: 1, height: 1 };
-    const code = { format: 'qr_code', rawValue, boundingBox, cornerPoints: [] };
-    BarcodeDetector.prototype.detect = async () => [code];
-  }, text);
-}
-
-/** Holds what another screen shows before the camera; the app's own decoder has to read it. */
-async function holdPicture(page: Page, shown: Locator) {
-  const picture = (await shown.screenshot()).toString('base64');
-  await page.locator('video').waitFor();
-  await page.evaluate(async (address) => {
-    const bitmap = await createImageBitmap(await (await fetch(address)).blob());
-    const { prototype } = BarcodeDetector;
-    const decode = (prototype.decode ??= prototype.detect);
-    prototype.detect = function () {
-      return decode.call(this, bitmap);
-    };
-  }, `data:image/png;base64,${picture}`);
-}
 
 const app = (payload: AppQrPayload) => stringifyTavrinQr(payload);
 const session = { version: 1, sessionId: 's1', scanSecret: 'k&1' } as const;
@@ -101,12 +73,12 @@ test('each kind of code opens its page, or the scanner says why not', async ({ p
   await signIn('alice');
   await page.goto('/scan');
   for (const [text, words] of refused) {
-    await hold(page, text);
+    await holdCode(page, text);
     if (text !== refused[0]![0]) await rescan(page).click();
     await expect(page.getByRole('alert')).toContainText(words);
   }
   for (const [text, address] of opened) {
-    await hold(page, text);
+    await holdCode(page, text);
     await rescan(page).click();
     await expect(page).toHaveURL(address);
     await page.goBack();
