@@ -2,6 +2,7 @@ import { conversationList } from './conversationList';
 import { firstScreen } from './firstScreen';
 import { listScrolling } from './listScrolling';
 import { merchantDirectory } from './merchantDirectory';
+import { pageChanges } from './pageChanges';
 import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
 import { sandboxAnswers } from './sandboxAnswers';
@@ -19,6 +20,7 @@ async function main() {
   (await firstScreen({ app, empty, android })).forEach(print);
   (await walletHome(app)).forEach(print);
   (await merchantDirectory(app)).forEach(print);
+  print(await pageChanges(app));
   print(await themeChange(rows));
   (await listScrolling(rows)).forEach(print);
 }
