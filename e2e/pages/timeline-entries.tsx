@@ -25,7 +25,7 @@ function TimelineEntriesScreen() {
         pages={entries}
         renderItem={(entry) => <EntryRow entry={entry} />}
         empty={t('ledger.cardEmpty')}
-        endText={t('txHistory.noMoreRecords')}
+        end={t('txHistory.noMoreRecords')}
       />
     </View>
   );

@@ -1,3 +1,5 @@
-import { comingScreen } from '@/start/ComingScreen';
+import { lazyScreen } from '@/ui/lazyScreen';
 
-export default comingScreen('campaignDetail.detail');
+export default lazyScreen(
+  async () => (await import('@/merchants/campaigns/CampaignDetailScreen')).CampaignDetailScreen,
+);

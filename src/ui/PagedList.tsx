@@ -28,7 +28,9 @@ type Props<Item> = Omit<
   /** Stands where a list without items would be. */
   empty: string | ReactElement;
   /** Stands below the last item of all. */
-  endText?: string;
+  end?: string | ReactElement;
+  /** Stands below the items while more of them come, in place of a spinner. */
+  growing?: ReactElement;
   /** Replace the words of the errors. */
   failedMessage?: string;
   nextPageFailedMessage?: string;
@@ -42,7 +44,8 @@ export function PagedList<Item>({
   pages,
   renderItem,
   empty,
-  endText,
+  end,
+  growing,
   failedMessage,
   nextPageFailedMessage,
   contentContainerStyle,
@@ -82,13 +85,15 @@ export function PagedList<Item>({
         }
         ListFooterComponent={
           <>
-            {isReady && pages.nextPage === 'loading' && (
-              <ActivityIndicator
-                color={colors.accent}
-                aria-label={t('common.loading')}
-                style={styles.nextPage}
-              />
-            )}
+            {isReady &&
+              pages.nextPage === 'loading' &&
+              (growing ?? (
+                <ActivityIndicator
+                  color={colors.accent}
+                  aria-label={t('common.loading')}
+                  style={styles.nextPage}
+                />
+              ))}
             {isReady && pages.nextPage === 'failed' && (
               <RetryLine
                 error={pages.nextPageError}
@@ -96,11 +101,10 @@ export function PagedList<Item>({
                 onRetry={pages.retryNextPage}
               />
             )}
-            {isReady && pages.nextPage === 'none' && pages.items.length > 0 && endText && (
-              <AppText preset="footnote" style={[styles.end, { color: colors.textTertiary }]}>
-                {endText}
-              </AppText>
-            )}
+            {isReady &&
+              pages.nextPage === 'none' &&
+              pages.items.length > 0 &&
+              (typeof end === 'string' ? <EndText text={end} /> : end)}
           </>
         }
       />
@@ -116,6 +120,15 @@ function EmptyText({ text }: { text: string }) {
         {text}
       </AppText>
     </View>
+  );
+}
+
+function EndText({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <AppText preset="footnote" style={[styles.end, { color: colors.textTertiary }]}>
+      {text}
+    </AppText>
   );
 }
 

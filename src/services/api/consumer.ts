@@ -155,8 +155,11 @@ export const claimCoupon = async (campaignId: string) =>
     timeout: CHAIN_TIMEOUT_MS,
   });
 
+/** `pageSize` in the answer: how many the server puts on a page, whatever was asked for. */
 export const getUserCampaigns = (page = 1, pageSize = 20) =>
-  apiRequest<Page<CampaignParticipation>>(withQuery('/campaigns/my', { page, pageSize }));
+  apiRequest<Page<CampaignParticipation> & { pageSize?: number }>(
+    withQuery('/campaigns/my', { page, pageSize }),
+  );
 
 export const getLocationSuggestions = (input: string, language: string, caller?: Caller) =>
   apiRequest<{ placeId: string; description: string }[]>(

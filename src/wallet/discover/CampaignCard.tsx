@@ -2,22 +2,22 @@ import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatLocalizedDate } from '@/i18n/dates';
+import { campaignTypeStyle } from '@/merchants/public/campaignTypeStyle';
 import { openRoute } from '@/platform/navigation';
 import type { Campaign } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { campaignTypeStyle } from './discoverStyles';
-
 const dayAndMonth = { month: '2-digit', day: '2-digit' } as const;
 
 export function CampaignCard({ campaign }: { campaign: Campaign }) {
   const { t, i18n } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, tag } = useTheme();
   const styles = useStyles();
   const { id, type, name, merchant, description } = campaign;
-  const look = campaignTypeStyle(type);
+  const { labelKey, icon, tag: tagName } = campaignTypeStyle(type);
+  const look = tag[tagName];
   const date = (time: string) => formatLocalizedDate(time, i18n.language, dayAndMonth);
   return (
     <Pressable
@@ -26,15 +26,15 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
       onPress={() => openRoute('/campaign-detail', { id })}
       style={({ pressed }) => [
         styles.card,
-        { backgroundColor: colors[look.bgColor] },
+        { backgroundColor: look.bg },
         pressed && styles.pressed,
       ]}
     >
       <View style={styles.line}>
         <View style={styles.tag}>
-          <AppIcon name={look.icon} size={14} color={colors[look.tagColor]} />
-          <AppText preset="caption" style={{ color: colors[look.tagColor] }}>
-            {t(look.tagKey)}
+          <AppIcon name={icon} size={14} color={look.text} />
+          <AppText preset="caption" style={{ color: look.text }}>
+            {t(labelKey)}
           </AppText>
         </View>
         <AppText preset="caption" style={styles.muted}>

@@ -1,4 +1,3 @@
-import type { TextKey } from '@/i18n';
 import type { AppIconName } from '@/ui/AppIcon';
 import type { ThemeColors } from '@/ui/theme';
 
@@ -20,50 +19,3 @@ export function businessTypeStyle(businessType: string | undefined) {
   // The server's labels supply the texts of these keys.
   return { ...businessGroups[group], labelKey: `businessType.${group}` };
 }
-
-type CampaignStyle = {
-  tagKey: TextKey;
-  tagColor: ColorName;
-  bgColor: ColorName;
-  icon: AppIconName;
-};
-
-const airdrop: CampaignStyle = {
-  tagKey: 'campaignType.AIRDROP',
-  tagColor: 'accentText',
-  bgColor: 'accentSoft',
-  icon: 'gift',
-};
-
-const campaignStyles = new Map<string, CampaignStyle>([
-  [
-    'FLASH_SALE',
-    {
-      tagKey: 'campaignType.FLASH_SALE',
-      tagColor: 'dangerText',
-      bgColor: 'dangerSoft',
-      icon: 'ticket',
-    },
-  ],
-  [
-    'REFERRAL',
-    {
-      tagKey: 'campaignType.REFERRAL',
-      tagColor: 'success',
-      bgColor: 'successSoft',
-      icon: 'tag',
-    },
-  ],
-  [
-    'CASHBACK',
-    {
-      tagKey: 'campaignType.CASHBACK',
-      tagColor: 'highlight',
-      bgColor: 'highlightSoft',
-      icon: 'card',
-    },
-  ],
-]);
-
-export const campaignTypeStyle = (type: string): CampaignStyle =>
-  campaignStyles.get(type) ?? airdrop;

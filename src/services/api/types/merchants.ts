@@ -121,12 +121,12 @@ export type Campaign = {
   };
   startTime: Iso;
   endTime: Iso;
-  amountPerUser: Display;
+  amountPerUser?: Display;
   token: {
     name: string;
     symbol: string;
   };
-  tokenAddress: Address;
+  tokenAddress?: Address;
 };
 
 export type CampaignParticipation = {

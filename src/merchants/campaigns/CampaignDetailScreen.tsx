@@ -1,0 +1,74 @@
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+
+import { useTranslation } from '@/i18n';
+import { goBack, replaceRoute } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
+import Button from '@/ui/Button';
+import NavBar from '@/ui/NavBar';
+import { NoteCard } from '@/ui/NoteCard';
+import { Pull, type Refreshable } from '@/ui/Pull';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { CampaignPage } from './CampaignPage';
+import { useCampaign } from './useCampaign';
+
+/** A merchant's campaign: what it is about, and the way to its reward. */
+export function CampaignDetailScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { id } = useTextParameters<'/campaign-detail'>();
+  const loaded = useCampaign(id);
+  const known = loaded.phase === 'ready' ? loaded.data : undefined;
+  const campaign = known?.campaign;
+
+  return (
+    <View style={styles.page}>
+      <NavBar title={campaign?.name ?? t('screens.campaignDetail')} onBack={goBack} />
+      {loaded.phase === 'loading' && <Loading />}
+      {loaded.phase !== 'loading' && !campaign && <Unavailable loaded={loaded} />}
+      {id && known && campaign && (
+        // The key ends what was begun for another campaign: nothing of it may show here.
+        <CampaignPage key={id} id={id} known={known} campaign={campaign} loaded={loaded} />
+      )}
+    </View>
+  );
+}
+
+function Loading() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  return (
+    <NoteCard
+      testID="consumer-campaign-detail-loading-shell"
+      icon="gift"
+      title={t('campaignDetail.loadingTitle')}
+      hint={t('campaignDetail.loadingCopy')}
+    >
+      <ActivityIndicator size="small" color={colors.accent} />
+    </NoteCard>
+  );
+}
+
+function Unavailable({ loaded }: { loaded: Refreshable }) {
+  const { t } = useTranslation();
+  return (
+    <ScrollView refreshControl={<Pull of={loaded} />}>
+      <NoteCard
+        icon="discover"
+        title={t('campaignDetail.loadFailed')}
+        hint={t('campaignDetail.loadFailedHint')}
+      >
+        <Button
+          testID="consumer-campaign-detail-empty-action"
+          variant="secondary"
+          label={t('campaignDetail.emptyAction')}
+          onPress={() => replaceRoute('/(tabs)/messages')}
+        />
+      </NoteCard>
+    </ScrollView>
+  );
+}
+
+const useStyles = themedStyles(({ colors }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+}));

@@ -1,0 +1,162 @@
+import { ActivityIndicator, View } from 'react-native';
+
+import { type TextKey, useTranslation } from '@/i18n';
+import { numberedPages } from '@/loading/numberedPages';
+import { usePages } from '@/loading/usePages';
+import { goBack, replaceRoute } from '@/platform/navigation';
+import { getUserCampaigns } from '@/services/api/consumer';
+import { dataOf } from '@/services/api/dataOf';
+import type { CampaignParticipation } from '@/services/api/types';
+import AppIcon from '@/ui/AppIcon';
+import { AppText } from '@/ui/AppText';
+import Button from '@/ui/Button';
+import NavBar from '@/ui/NavBar';
+import { NoteCard } from '@/ui/NoteCard';
+import { PagedList } from '@/ui/PagedList';
+import { themedStyles, useTheme } from '@/ui/theme';
+
+import { CampaignsSummary } from './CampaignsSummary';
+import { JoinedCampaignRow } from './JoinedCampaignRow';
+import { Pill } from './Pill';
+
+const PAGE_SIZE = 20;
+
+const readPage = numberedPages(PAGE_SIZE, (page) => dataOf(getUserCampaigns(page, PAGE_SIZE)));
+const idOf = ({ id }: CampaignParticipation) => id;
+
+/** The campaigns that the user has joined, and which of their rewards are still to be claimed. */
+export function MyCampaignsScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const pages = usePages((cursor) => readPage(cursor), [], { idOf });
+  const bar = <NavBar title={t('screens.myCampaigns')} onBack={goBack} />;
+  if (pages.phase === 'loading') {
+    return (
+      <View style={styles.page}>
+        {bar}
+        <Loading />
+      </View>
+    );
+  }
+
+  const joined = pages.phase === 'ready' ? pages.items : [];
+  return (
+    <View testID="consumer-mailbox-screen" style={styles.page}>
+      {bar}
+      <Heading />
+      <View testID="consumer-mailbox-list" style={styles.list}>
+        <PagedList
+          testID="consumer-my-campaigns-list"
+          pages={pages}
+          renderItem={(participation) => <JoinedCampaignRow participation={participation} />}
+          ListHeaderComponent={
+            pages.phase === 'ready' ? <CampaignsSummary joined={joined} /> : null
+          }
+          empty={<NoCampaigns />}
+          growing={<Footer isGrowing count={joined.length} />}
+          end={<Footer count={joined.length} />}
+          failedMessage={t('issuer.loadFailedRetry')}
+          nextPageFailedMessage={t('issuer.loadFailedRetry')}
+          onEndReachedThreshold={0.3}
+        />
+      </View>
+    </View>
+  );
+}
+
+function Loading() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  return (
+    <NoteCard
+      testID="consumer-my-campaigns-loading-shell"
+      icon="gift"
+      title={t('myCampaigns.loadingTitle')}
+      hint={t('myCampaigns.loadingCopy')}
+    >
+      <ActivityIndicator size="small" color={colors.accent} />
+    </NoteCard>
+  );
+}
+
+const KINDS: readonly TextKey[] = [
+  'myCampaigns.filterAll',
+  'myCampaigns.filterOpen',
+  'myCampaigns.filterClaimed',
+  'myCampaigns.filterExpired',
+];
+
+function Heading() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.heading}>
+      <AppText role="heading" preset="title2">
+        {t('myCampaigns.mailboxTitle')}
+      </AppText>
+      <AppText preset="subhead" style={styles.muted}>
+        {t('myCampaigns.mailboxSubtitle')}
+      </AppText>
+      <View testID="consumer-mailbox-filter-row" style={styles.kinds}>
+        {KINDS.map((kind) => (
+          <AppText key={kind} preset="footnote" style={styles.muted}>
+            {t(kind)}
+          </AppText>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function NoCampaigns() {
+  const { t } = useTranslation();
+  return (
+    <NoteCard
+      testID="consumer-my-campaigns-empty-shell"
+      icon="gift"
+      title={t('myCampaigns.noCampaigns')}
+      hint={t('myCampaigns.noCampaignsHint')}
+    >
+      <Button
+        testID="consumer-my-campaigns-empty-action"
+        variant="secondary"
+        label={t('myCampaigns.emptyAction')}
+        onPress={() => replaceRoute('/(tabs)/messages')}
+      />
+    </NoteCard>
+  );
+}
+
+function Footer({ isGrowing = false, count }: { isGrowing?: boolean; count: number }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  return (
+    <View testID="consumer-my-campaigns-footer" style={styles.footer}>
+      {isGrowing ? (
+        <ActivityIndicator size="small" color={colors.accent} />
+      ) : (
+        <AppIcon name="gift" size={16} color={colors.textMuted} />
+      )}
+      <AppText preset="footnote" style={styles.muted}>
+        {t(isGrowing ? 'myCampaigns.loadingMore' : 'myCampaigns.noMore')}
+      </AppText>
+      <Pill label={String(count)} />
+    </View>
+  );
+}
+
+const useStyles = themedStyles(({ colors, spacing }) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  list: { flex: 1 },
+  muted: { color: colors.textMuted },
+  heading: { gap: spacing.xs, paddingHorizontal: spacing.xl, paddingBottom: spacing.md },
+  kinds: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.lg, marginTop: spacing.xs },
+  footer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+    padding: spacing.xl,
+  },
+}));

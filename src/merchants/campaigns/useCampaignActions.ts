@@ -1,0 +1,128 @@
+import { useState } from 'react';
+
+import { useTranslation } from '@/i18n';
+import { useAction } from '@/loading/useAction';
+import type { LoadedThing } from '@/loading/useLoaded';
+import { systemAlert } from '@/platform/systemAlert';
+import { useAsyncOperation } from '@/services/api';
+import { claimCoupon, joinCampaign, syncConsumerBalance } from '@/services/api/consumer';
+import { dataOf } from '@/services/api/dataOf';
+import type { Campaign } from '@/services/api/types';
+import type { Feedback } from '@/ui/form/FeedbackCard';
+
+import type { KnownCampaign } from './useCampaign';
+
+/** The wallet shows a reward sooner with it, and without it all the same. */
+const syncBalance = async ({ tokenAddress }: Campaign) => {
+  if (tokenAddress) await syncConsumerBalance(tokenAddress).catch(() => {});
+};
+
+/** What a refusal says. Faults of the program have no words for people. */
+function reasonOf(error: unknown, ifSilent: string, ifUnclear: string) {
+  if (!(error instanceof Error) || error.name !== 'Error') return ifUnclear;
+  return error.message || ifSilent;
+}
+
+/** Joins a campaign and claims its reward. It serves one campaign only: another needs a component of its own. */
+export function useCampaignActions(
+  id: string,
+  campaign: Campaign,
+  { update, reload }: LoadedThing<KnownCampaign>,
+) {
+  const { t } = useTranslation();
+  const joining = useAction();
+  const claiming = useAction();
+  const [isFollowing, setFollowing] = useState(false);
+  const [feedback, setFeedback] = useState<Feedback>();
+
+  function endFollowing(outcome: Feedback) {
+    setFollowing(false);
+    setFeedback(outcome);
+  }
+  const operation = useAsyncOperation({
+    async onSuccess() {
+      await syncBalance(campaign);
+      markClaimed();
+      endFollowing({
+        tone: 'success',
+        title: t('campaignDetail.claimSuccess'),
+        message: t('campaignDetail.claimRewardSent'),
+      });
+      await reload();
+    },
+    onFailure: ({ errorMessage }) =>
+      endFollowing({
+        tone: 'error',
+        title: t('campaignDetail.claimFailed'),
+        message: errorMessage || t('campaignDetail.claimFailedRetry'),
+      }),
+    onNeedsReview: () =>
+      endFollowing({
+        tone: 'info',
+        title: t('campaignDetail.claimResultUnknownTitle'),
+        message: t('campaignDetail.claimResultUnknownHint'),
+      }),
+  });
+
+  const markClaimed = () =>
+    update(({ participation, ...known }) => ({
+      ...known,
+      participation: participation && { ...participation, claimed: true },
+    }));
+
+  const join = () =>
+    joining.run(
+      () => dataOf(joinCampaign(id)),
+      () => {
+        const participation = { campaignId: id, claimed: false, claimedAt: null };
+        update((known) => ({ ...known, participation }));
+        systemAlert(t('campaignDetail.joinBtn'), t('campaignDetail.joinSuccess'));
+        void reload();
+      },
+      (error) =>
+        systemAlert(
+          t('campaignDetail.joinBtn'),
+          reasonOf(error, t('campaignDetail.joinFailed'), t('campaignDetail.joinFailedRetry')),
+        ),
+    );
+
+  const claim = () =>
+    claiming.run(
+      async () => {
+        const { operationId, status = 'QUEUED', txHash } = (await dataOf(claimCoupon(id))) ?? {};
+        if (operationId) return { operationId, status };
+        await syncBalance(campaign);
+        return { txHash };
+      },
+      (claimed) => {
+        if (!claimed.operationId) {
+          const { txHash: hash } = claimed;
+          markClaimed();
+          return systemAlert(
+            t('campaignDetail.claimSuccess'),
+            hash ? t('campaignDetail.claimTxHash', { hash }) : t('campaignDetail.claimRewardSent'),
+          );
+        }
+        setFollowing(true);
+        setFeedback({
+          tone: 'info',
+          title: t('campaignDetail.claimSubmitted'),
+          message: t('campaignDetail.claimSubmittedMsg'),
+        });
+        operation.track(claimed, { type: 'CAMPAIGN_CLAIM', entityType: 'CAMPAIGN', entityId: id });
+      },
+      (error) =>
+        systemAlert(
+          t('campaignDetail.claimBtn'),
+          reasonOf(error, t('campaignDetail.claimFailed'), t('campaignDetail.claimFailedRetry')),
+        ),
+    );
+
+  return {
+    join,
+    isJoining: joining.isBusy,
+    claim,
+    isClaiming: claiming.isBusy || isFollowing,
+    feedback,
+  };
+}
