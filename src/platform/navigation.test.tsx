@@ -1,5 +1,5 @@
 import { act } from '@testing-library/react-native';
-import { router, Stack } from 'expo-router';
+import { router, Stack, Tabs } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { openAddress, openRoute, openRouteOnce, replaceRoute, routerAddress } from './navigation';
@@ -40,6 +40,18 @@ describe('on a stack of pages', () => {
     await act(async () => replaceRoute('/(tabs)'));
     expect(app.getPathname()).toBe('/');
     expect(router.canGoBack()).toBe(false);
+  });
+
+  test.each([
+    ['/', '/(tabs)/messages', '/messages'],
+    ['/messages', '/(tabs)', '/'],
+  ] as const)('a page over the tab %s leads to %s', async (initialUrl, tab, path) => {
+    const layouts = { _layout: () => <Stack />, '(tabs)/_layout': () => <Tabs /> };
+    const pages = { '(tabs)/index': Page, '(tabs)/messages': Page, dropbox: Page };
+    const app = renderRouter({ ...layouts, ...pages }, { initialUrl });
+    await act(async () => openRoute('/dropbox'));
+    await act(async () => replaceRoute(tab));
+    expect(app.getPathname()).toBe(path);
   });
 
   test('a page that a link has opened already opens no second time', async () => {

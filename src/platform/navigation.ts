@@ -21,9 +21,12 @@ export function openAddress(address: string) {
 
 export function replaceAddress(address: string) {
   if (!isOurs(address)) return;
+  const target = routerAddress(address);
+  if (!isTab(address) || !router.canDismiss()) return router.dismissTo(target);
   // Everything stands on the tabs. Nothing may lie below them, or "back" would leave them for a form.
-  if (isTab(address) && router.canDismiss()) router.dismissAll();
-  router.dismissTo(routerAddress(address));
+  router.dismissAll();
+  router.dismissTo(target);
+  router.navigate(target); // tabs that lay below come to light as they were left, maybe with another one open
 }
 
 export const openRoute = <R extends Route>(route: R, parameters?: RouteParameters<R>) =>
