@@ -23,7 +23,7 @@ test('a campaign is joined, and its reward claimed once and followed to its end'
   await signIn('bob');
   await bend('PUT', 'state/settings/settings', { settleMs: null });
   await page.goto('/discover');
-  await page.getByText('Two cups to start with').first().click();
+  await page.getByRole('button', { name: /Two cups to start with/ }).click();
   await expect(button(page, 'Claim Reward')).toBeDisabled();
   await button(page, 'Join Campaign').dblclick();
   await dismiss(page, 'Campaign joined');
