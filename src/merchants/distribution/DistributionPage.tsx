@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -34,6 +34,14 @@ export function DistributionPage({ opened, contractAddress }: Props) {
   const { draft, operation, error } = distribution;
   const [isScanning, setScanning] = useState(false);
   const closeScanner = () => setScanning(false);
+  const page = useRef<ScrollView>(null);
+  const shownError = useRef<unknown>(undefined);
+
+  /** It stands at the end, under the edge of small phones. Later the page stays where it is pulled to. */
+  function leadToError() {
+    if (error !== undefined && error !== shownError.current) page.current?.scrollToEnd();
+    shownError.current = error;
+  }
 
   function content() {
     if (draft && operation) return <DistributionResult draft={draft} operation={operation} />;
@@ -62,6 +70,8 @@ export function DistributionPage({ opened, contractAddress }: Props) {
       ) : (
         <KeyboardAvoidingView behavior="padding" style={styles.page}>
           <ScrollView
+            ref={page}
+            onContentSizeChange={leadToError}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
           >

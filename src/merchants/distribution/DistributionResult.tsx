@@ -59,6 +59,6 @@ export function DistributionResult({ draft, operation: { id, status } }: Props) 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
   card: { ...card, gap: spacing.lg, padding: spacing.lg },
   outcome: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  title: { flex: 1 },
+  title: { flex: 1, minWidth: 0 }, // else a bare address pushes it out in browsers
   muted: { color: colors.textMuted },
 }));

@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { MiddleCutText } from '@/ui/copyable/MiddleCutText';
 import { themedStyles } from '@/ui/theme';
 
 import type { DistributionDraft } from './distributionDraft';
@@ -54,9 +55,9 @@ export function DistributionReview({ distribution, draft }: Props) {
               {t('merchantDistribution.recipient')}
             </AppText>
             <AppText preset="callout">{recipientName}</AppText>
-            <AppText selectable preset="caption" numberOfLines={1} style={styles.muted}>
+            <MiddleCutText selectable preset="caption" style={styles.muted}>
               {targetAddress}
-            </AppText>
+            </MiddleCutText>
           </View>
         </View>
         <View style={styles.texts}>
@@ -64,9 +65,9 @@ export function DistributionReview({ distribution, draft }: Props) {
             {t('walletAccounts.inventory')}
           </AppText>
           <AppText preset="callout">{tokenLabel}</AppText>
-          <AppText preset="caption" numberOfLines={1} style={styles.muted}>
+          <MiddleCutText preset="caption" style={styles.muted}>
             {tokenAddress}
-          </AppText>
+          </MiddleCutText>
         </View>
         {isStored && (
           <AppText role="status" preset="footnote" style={styles.muted}>
