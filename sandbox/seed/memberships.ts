@@ -7,7 +7,11 @@ import { merchantId } from './merchants';
 import { inDays } from './past';
 import { accountId } from './people';
 
-const lifeOfACard: (Partial<MembershipEntry> & { action: MembershipAction })[] = [
+type Change = Partial<MembershipEntry> & { action: MembershipAction };
+
+const issue: Change = { action: 'ACTIVATE', toLevel: 'MEMBER' };
+
+const longLife: Change[] = [
   {
     action: 'AUTO_LEVEL',
     fromLevel: 'MEMBER',
@@ -31,29 +35,34 @@ const lifeOfACard: (Partial<MembershipEntry> & { action: MembershipAction })[] =
   { action: 'REOPEN' },
   { action: 'REVOKE' },
   { action: 'RENEW' },
-  { action: 'ACTIVATE', toLevel: 'MEMBER' },
+  issue,
 ];
 
-const historyOf = (world: World, shop: string, length: number): MembershipEntry[] =>
-  lifeOfACard.slice(-length).map((entry, at) => ({
-    id: idOf(`membership-entry:${shop}:${at}`),
-    createdAt: inDays(world, -10 - at * 28),
-    ...entry,
-  }));
+type Seeded = Partial<Membership> & {
+  /** Newest first. */
+  changes?: Change[];
+  daysSinceLast?: number;
+};
 
 export function seedMemberships(world: World) {
-  const cards: Record<string, Partial<Membership> & { entries?: number }> = {
+  const cards: Record<string, Seeded> = {
     cafe: {
       level: 'VIP',
-      entries: 12,
+      changes: longLife,
       credential: { status: 'CONFIRMED', chainId: 1142, tokenId: '318' },
     },
     books: { progress: { netCents: '18400', thresholdCents: '50000', ruleVersion: 1 } },
-    gym: { state: 'SUSPENDED', entries: 3 },
-    cinema: { state: 'EXPIRED', validUntil: inDays(world, -30) },
-    hair: { state: 'REVOKED', revokedAt: inDays(world, -12) },
+    gym: { state: 'SUSPENDED', changes: [{ action: 'SUSPEND' }, { action: 'RENEW' }, issue] },
+    cinema: { state: 'EXPIRED', validUntil: inDays(world, -30), daysSinceLast: 395 },
+    hair: {
+      state: 'REVOKED',
+      revokedAt: inDays(world, -12),
+      changes: [{ action: 'REVOKE' }, issue],
+      daysSinceLast: 12,
+    },
   };
-  for (const [shop, { entries = 1, ...card }] of Object.entries(cards)) {
+  for (const [shop, seeded] of Object.entries(cards)) {
+    const { changes = [issue], daysSinceLast = 10, ...card } = seeded;
     world.memberships.put({
       id: idOf(`membership:${shop}`),
       accountId: accountId('alice'),
@@ -61,7 +70,11 @@ export function seedMemberships(world: World) {
       state: 'ACTIVE',
       level: 'MEMBER',
       validUntil: inDays(world, 200),
-      history: historyOf(world, shop, entries),
+      history: changes.map((change, at) => ({
+        id: idOf(`membership-entry:${shop}:${at}`),
+        createdAt: inDays(world, -daysSinceLast - at * 28),
+        ...change,
+      })),
       ...card,
     });
   }
