@@ -119,7 +119,7 @@ for (const { content, toFriend, toGroup, composer, text } of ways) {
     await page.getByTestId('share-ch-ledger').click();
     await handingOver;
     if (composer.prefill) {
-      await expect(page.getByTestId('compose-input')).toHaveValue(/^pexor:/);
+      await expect(page.getByTestId('compose-input')).toHaveValue(composer.prefill);
     } else {
       await expect(page.getByTestId('compose-entity-card')).toContainText(content.title);
     }
