@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { idOf } from '../sandbox/world/ids';
-import { expect, tabs, test } from './fixtures';
+import { APP_WITH_TEST_PAGES, expect, tabs, test } from './fixtures';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const feedback = (page: Page) => page.getByTestId('consumer-campaign-detail-feedback-card');
@@ -142,4 +142,29 @@ test('the joined campaigns grow while somebody scrolls, over a page that fails',
   await rows.last().click(); // joined before all others
   await expect(button(page, 'Claim Reward')).toBeEnabled();
   await expect(page.getByTestId('consumer-campaign-detail-hero')).toContainText('Reading weeks');
+});
+
+test.describe('on a page that goes on to another campaign', () => {
+  test.use({ appDir: APP_WITH_TEST_PAGES });
+
+  test('nothing shows of what was begun for the former one', async ({ page, signIn, hold }) => {
+    await signIn('alice');
+    const [reading, welcome] = [idOf('campaign:reading'), idOf('campaign:welcome')];
+    await page.goto(`/next-campaign?id=${reading}&next=${welcome}`);
+    const claim = await hold({ method: 'POST', path: '/campaigns/*/claim' });
+    await button(page, 'Claim Reward').click();
+    await claim.arrived();
+
+    const next = await hold({ method: 'GET', path: `/campaigns/${welcome}` });
+    await button(page, 'Next campaign').click();
+    await next.arrived();
+    const hero = page.getByTestId('consumer-campaign-detail-hero');
+    await expect(hero).toContainText('Reading weeks');
+    await expect(button(page, 'Claim Reward')).toBeDisabled();
+    await claim.letGo();
+    await next.letGo();
+    await expect(hero).toContainText('Two cups');
+    await expect(button(page, 'Join Campaign')).toBeEnabled();
+    await expect(feedback(page)).toBeHidden();
+  });
 });
