@@ -73,6 +73,8 @@ test('a notification opens the dropbox at its item, and the badge goes out', asy
   await bend('POST', 'push', { account: 'alice', data, tapped: true });
   await expect(card(page, 'LUMEN')).toBeInViewport();
   await expect.poll(() => marksOf(sandbox)).toBe(1);
+  await page.reload(); // as a slow start mounts the page anew
+  await expect(card(page, 'LUMEN')).toBeInViewport();
   await button(page, 'Back').click();
   await expect(page.getByTestId('home-dropbox-badge')).toBeHidden();
 });

@@ -152,6 +152,7 @@ function ActionButton({
   onPress,
 }: ActionButtonProps) {
   const { buttons } = useTheme();
+  const styles = useStyles();
   const variant = isOutlined ? 'ghost' : 'primary';
   const { color } = buttons[variant].label;
   return (
@@ -168,6 +169,7 @@ function ActionButton({
         )
       }
       onPress={onPress}
+      style={isBusy && styles.busy}
     />
   );
 }
@@ -182,4 +184,5 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   value: { flexShrink: 1, textAlign: 'right' },
   strong: { fontWeight: '700', color: colors.accentText },
   actions: { gap: spacing.md },
+  busy: { opacity: 1 }, // it can't be pressed, and tells of the request
 }));
