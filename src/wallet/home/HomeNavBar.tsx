@@ -63,8 +63,8 @@ const useStyles = themedStyles(({ colors, radius }) => ({
   open: { backgroundColor: colors.accentSoft },
   dot: {
     position: 'absolute',
-    top: 3,
-    right: 3,
+    top: 9, // on the corner of the gift, whose button is wider
+    right: 9,
     width: 8,
     height: 8,
     borderRadius: 4,
