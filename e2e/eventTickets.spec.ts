@@ -60,7 +60,7 @@ test('a free ticket is found by its code, claimed once, and shown at the door', 
   await button(page, 'OK').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
-  await page.getByTestId('event-tickets-code').fill(sessionId('tasting'));
+  await page.getByTestId('event-tickets-code').fill(` ${sessionId('tasting')} `);
   await button(page, 'Find session').click();
   await expect(session(page)).toContainText('Coffee tasting for regulars');
   await button(page, 'Claim Guest').dblclick();
@@ -121,14 +121,18 @@ test('a payment whose answer is lost is made once, however often it is tried', a
   await bend('PUT', 'state/settings/settings', { settleMs: null });
   await page.goto('/event-tickets');
   await page.getByRole('tab', { name: /Paid ticket orders/ }).click();
-  await bend('POST', 'rules', { match: paying, answer: 'drop', work: 'do' });
+  const lostAnswer = { match: paying, answer: 'drop', work: 'do' };
+  await bend('POST', 'rules', lostAnswer);
+  await bend('POST', 'rules', { match: { path: '/event-tickets/mine' }, answer: 'drop' });
   await payWithPin(page);
-  await expect(page.getByText('Could not complete the ticket request')).toBeVisible();
+  await expect(page.getByRole('dialog')).toContainText('automatically confirm');
   await button(page, 'OK').click();
 
+  await bend('POST', 'rules', lostAnswer);
   await payWithPin(page);
   await expect(order(page, 'Premiere')).toContainText('Waiting for payment confirmation');
   await expect(button(page, 'Pay with wallet')).toHaveCount(0);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   expect(payments()).toEqual([1200]);
 });
 

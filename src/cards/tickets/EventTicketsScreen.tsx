@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react';
 import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useTranslation } from '@/i18n';
+import { type TextKey, type Translate, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { goBack } from '@/platform/navigation';
 import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
@@ -11,6 +11,7 @@ import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
+import type { Doubt } from './createEventTickets';
 import { OrderList } from './OrderList';
 import { SessionSearch } from './SessionSearch';
 import { TicketList, useOpenedTickets } from './TicketList';
@@ -70,15 +71,23 @@ function TicketsPage(props: TicketPageProps) {
       </ScrollView>
       <AppDialog
         visible={failure?.isShown ?? false}
-        message={
-          failure && t(`eventTickets.${failure.code}`, { defaultValue: t('eventTickets.error') })
-        }
+        message={failure && failureText(t, failure.code)}
         onRequestClose={page.dismissFailure}
       />
       <AuthorizationPinModal authorization={page.authorization} />
     </View>
   );
 }
+
+const doubtTexts: Record<Doubt, TextKey> = {
+  CLAIM_UNKNOWN: 'campaignDetail.claimResultUnknownHint',
+  PAYMENT_UNKNOWN: 'receipt.resultUnknownMessage',
+};
+
+const failureText = (t: Translate, code: string) =>
+  code in doubtTexts
+    ? t(doubtTexts[code as Doubt])
+    : t(`eventTickets.${code}`, { defaultValue: t('eventTickets.error') });
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },

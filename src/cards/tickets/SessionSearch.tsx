@@ -30,11 +30,11 @@ export function SessionSearch({ page, invitedSessionId = '' }: Props) {
         autoCapitalize="none"
         autoCorrect={false}
         enterKeyHint="search"
-        maxLength={CODE_LENGTH}
         isBusy={page.isBusy}
         value={code}
         onChangeText={(typed) => {
-          setCode(typed);
+          // Not by `maxLength`: it would cut the end of a code that was copied with the space before it.
+          setCode(typed.trimStart().slice(0, CODE_LENGTH));
           page.forgetSession();
         }}
         onSubmitEditing={find}

@@ -56,7 +56,8 @@ async function setUp(opened: Parameters<typeof createEventTickets>[0] = {}) {
   return { session, world, tickets, shown: tickets.getSnapshot };
 }
 
-const refuse = (message: string, code?: string) => () => Promise.reject(apiError(message, code));
+const refuse = (message: string, code?: string) => () =>
+  Promise.reject(apiError(message, code, 409));
 
 const free = { id: 'free', name: 'Seat' };
 const paid = { id: 'paid', name: 'Stalls', priceCents: '1200' };
@@ -105,15 +106,18 @@ test('the limit per person is told by the session, not by a window', async () =>
   expect(shown().failure).toBeUndefined();
 });
 
-test('a session that can’t be loaded after a claim isn’t offered as it was', async () => {
+test('a claim whose result can’t be loaded is in doubt, and never gives a second ticket', async () => {
   const { world, tickets, shown } = await setUp();
-  await tickets.find('s');
+  const workshop = testSession({ personLimit: 2 });
   let answers = 0;
   world.onAnswer = async () => {
-    if (++answers > 1) throw new Error('No connection');
+    if (++answers === 2) throw new Error('No connection');
   };
-  await tickets.take(shown().session!, free);
-  expect(shown()).toMatchObject({ session: undefined, failure: { code: 'error', isShown: true } });
+  await tickets.take(workshop, free);
+  expect(shown().failure).toEqual({ code: 'CLAIM_UNKNOWN', isShown: true });
+  await tickets.take(workshop, free);
+  expect(world.sent).toHaveLength(2);
+  expect(world.sent[1]).toEqual(world.sent[0]);
 });
 
 test.each([
@@ -142,6 +146,46 @@ test('a second tap pays nothing more', async () => {
   const order = testOrder({ id: 'o' });
   await Promise.all([tickets.pay(order), tickets.pay(order)]);
   expect(world.sent).toHaveLength(1);
+});
+
+const held = testOrder({ id: 'o' });
+const lost = () => Promise.reject(new Error('No connection'));
+
+test.each([
+  ['paid', { ...held, status: 'PROCESSING', payable: false, paymentOperationId: 'p' }, undefined],
+  ['still waiting for its payment', held, 'error'],
+  ['given up meanwhile', { ...held, status: 'RELEASED', payable: false }, 'error'],
+  ['nowhere to be read', undefined, 'PAYMENT_UNKNOWN'],
+] as const)('after a lost answer, the order is %s', async (_, order, failure) => {
+  const { world, tickets, shown } = await setUp();
+  world.onAnswer = async () => {
+    if (order) world.onAnswer = async () => {};
+    await lost();
+  };
+  world.page = { items: [], paidOrders: order && [order] };
+  await tickets.pay(held);
+  expect(shown().failure?.code).toBe(failure);
+  expect(shown().list?.orders).toEqual(order && [order]);
+  expect(shown().isBusy).toBe(false);
+  expect(world.sent).toHaveLength(1);
+});
+
+test('a place that was reserved in spite of a lost answer is followed by a new one', async () => {
+  const { world, tickets, shown } = await setUp();
+  await tickets.refresh();
+  world.onAnswer = async () => {
+    world.onAnswer = async () => {};
+    await lost();
+  };
+  world.page = { items: [], paidOrders: [{ ...held, sessionId: 's' }] };
+  await tickets.take(world.session, paid);
+  expect(shown().tab).toBe('orders');
+  expect(shown().failure).toBeUndefined();
+  await tickets.take(world.session, paid);
+  expect(world.sent).toEqual([
+    ['s', { tierId: 'paid', requestKey: 'key 1' }],
+    ['s', { tierId: 'paid', requestKey: 'key 2' }],
+  ]);
 });
 
 test('too little of the Token has its own text', async () => {

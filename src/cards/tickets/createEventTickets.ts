@@ -2,26 +2,28 @@ import { centsToDisplay } from '@/i18n/amounts';
 import { mergeById } from '@/loading/mergeById';
 import type { DirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { accepted } from '@/services/api/accepted';
-import { getApiErrorCode } from '@/services/api/apiError';
+import { apiError, getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
 import type * as TicketsApi from '@/services/api/tickets';
-import type { TicketOrder, TicketSession } from '@/services/api/types';
+import type { ApiEnvelope, TicketOrder, TicketSession } from '@/services/api/types';
 import type { FinancialSession, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
 import { isPaid, personLimitOf, type Tier } from './sessionRules';
 import { type HeldTicket, withExpiry } from './ticketRules';
 
+type Lists = {
+  tickets: readonly HeldTicket[];
+  nextCursor?: string;
+  orders: readonly TicketOrder[];
+  /** When the answer arrived, by `readClock`. */
+  arrivedAt: number;
+};
+
 export type EventTickets = {
   /** A request is under way, and no other can be started. */
   isBusy: boolean;
   /** Missing until the first answer. */
-  list?: {
-    tickets: readonly HeldTicket[];
-    nextCursor?: string;
-    orders: readonly TicketOrder[];
-    /** When the answer arrived, by `readClock`. */
-    arrivedAt: number;
-  };
+  list?: Lists;
   /** The session that was found, or that the page was opened with. */
   session?: TicketSession;
   tab: 'tickets' | 'orders';
@@ -45,13 +47,28 @@ type Opened = {
   invitedSessionId?: string;
 };
 
+/** Nobody can say whether it was done, so it isn't called a failure. */
+export type Doubt = 'CLAIM_UNKNOWN' | 'PAYMENT_UNKNOWN';
+
 type Work = (payer: FinancialSession, run: Run<FinancialSession>) => Promise<void>;
+
+type Wanted = { cursor?: string; sessionId?: string };
+
+type Change = {
+  run: Run<FinancialSession>;
+  sent: Promise<ApiEnvelope<unknown>>;
+  /** What the lists say of it, should the answer get lost. */
+  isDone: (lists: Lists) => boolean;
+  doubt?: Doubt;
+  /** Loaded anew with the lists. */
+  sessionId?: string;
+};
 
 const merge = mergeById(({ id }: HeldTicket) => id);
 
 /**
  * One person's tickets, with everything that can be asked about them. Each request overtakes the one before:
- * only the newest writes, and an action ends with a load of what it has changed.
+ * only the newest writes.
  */
 export function createEventTickets({ ticketId, invitedSessionId }: Opened, given: Dependencies) {
   const { runs, server, authorize, readClock, newKey } = given;
@@ -83,44 +100,57 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     if (!store.getSnapshot().isBusy) await request(work);
   }
 
-  function load(wanted: { cursor?: string; sessionId?: string }) {
-    isOutdated = false;
-    return request(async (payer, run) => {
-      const loadStart = readClock();
-      if (ticketId) {
-        const ticket = await accepted(server.getEventTicket(ticketId, payer));
-        if (!(await run.isCurrent())) return;
-        const tickets = [withExpiry(ticket, loadStart)];
-        return update({ list: { tickets, orders: [], arrivedAt: readClock() } });
-      }
+  async function readLists(payer: FinancialSession, cursor?: string): Promise<Lists> {
+    const loadStart = readClock();
+    if (ticketId) {
+      const ticket = await accepted(server.getEventTicket(ticketId, payer));
+      return { tickets: [withExpiry(ticket, loadStart)], orders: [], arrivedAt: readClock() };
+    }
+    const answer = await accepted(server.listEventTickets(cursor, payer));
+    const page = Array.isArray(answer) ? { items: answer } : answer;
+    const tickets = page.items.map((ticket) => withExpiry(ticket, loadStart));
+    const shown = cursor === undefined ? undefined : store.getSnapshot().list;
+    return {
+      tickets: shown ? merge(shown.tickets, tickets) : tickets,
+      nextCursor: page.nextCursor,
+      orders: shown ? shown.orders : (page.paidOrders ?? []),
+      arrivedAt: readClock(),
+    };
+  }
 
-      const answer = await accepted(server.listEventTickets(wanted.cursor, payer));
-      if (!(await run.isCurrent())) return;
-      const page = Array.isArray(answer) ? { items: answer } : answer;
-      const tickets = page.items.map((ticket) => withExpiry(ticket, loadStart));
-      const shown = wanted.cursor === undefined ? undefined : store.getSnapshot().list;
-      update({
-        list: {
-          tickets: shown ? merge(shown.tickets, tickets) : tickets,
-          nextCursor: page.nextCursor,
-          orders: shown ? shown.orders : (page.paidOrders ?? []),
-          arrivedAt: readClock(),
-        },
-      });
-      if (!wanted.sessionId) return;
-      const session = await accepted(server.getTicketSession(wanted.sessionId, payer));
-      if (await run.isCurrent()) update({ session });
+  async function read(payer: FinancialSession, run: Run, { cursor, sessionId }: Wanted) {
+    isOutdated = false;
+    const list = await readLists(payer, cursor);
+    if (!(await run.isCurrent())) return;
+    update({ list });
+    if (!sessionId || ticketId) return;
+    const session = await accepted(server.getTicketSession(sessionId, payer));
+    if (await run.isCurrent()) update({ session });
+  }
+
+  const load = (wanted: Wanted) => request((payer, run) => read(payer, run, wanted));
+
+  /** Waits for an action, and loads what it has changed. Fails unless it was carried out. */
+  async function settle(
+    payer: FinancialSession,
+    { run, sent, isDone, doubt, sessionId = store.getSnapshot().session?.id }: Change,
+  ) {
+    let lost: unknown;
+    try {
+      await accepted(sent);
+    } catch (error) {
+      if (!isOutcomeUnknown(error)) throw error;
+      lost = error;
+    }
+    if (!(await run.isCurrent())) return;
+    await read(payer, run, { sessionId }).catch((error) => {
+      throw doubt ? apiError('No answer', doubt) : error;
     });
+    const { list } = store.getSnapshot();
+    if (lost && list && !isDone(list)) throw lost;
   }
 
   const reload = () => load({ sessionId: store.getSnapshot().session?.id ?? invitedSessionId });
-
-  /** Loads what an action has changed. A session that doesn't arrive anew isn't shown as it was before. */
-  async function loadAfterwards(sessionId: string) {
-    const { session } = store.getSnapshot();
-    await load({ sessionId });
-    if (store.getSnapshot().session === session) update({ session: undefined });
-  }
 
   function dismissFailure() {
     const { failure } = store.getSnapshot();
@@ -167,37 +197,45 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     /** Claims a free ticket, or holds a place for a paid one. */
     take: (session: TicketSession, tier: Tier) =>
       press(async (payer, run) => {
-        const name = `${session.id}:${tier.id}`;
+        const sessionId = session.id;
+        const name = `${sessionId}:${tier.id}`;
         const requestKey = requestKeys.get(name) ?? newKey();
         requestKeys.set(name, requestKey);
         const wanted = { tierId: tier.id, requestKey };
+        const claim = personLimitOf(session) > 1 ? wanted : { tierId: tier.id };
+        const before = store.getSnapshot().list;
         try {
-          if (isPaid(tier)) await accepted(server.reserveEventTicket(session.id, wanted, payer));
-          else {
-            const isOne = personLimitOf(session) <= 1;
-            const claim = isOne ? { tierId: tier.id } : wanted;
-            await accepted(server.claimEventTicket(session.id, claim, payer));
-          }
+          await settle(payer, {
+            run,
+            sent: isPaid(tier)
+              ? server.reserveEventTicket(sessionId, wanted, payer)
+              : server.claimEventTicket(sessionId, claim, payer),
+            isDone: (now) => hasNewPlace(sessionId, now, before),
+            doubt: 'CLAIM_UNKNOWN',
+            sessionId,
+          });
         } catch (error) {
           if (messageOf(error) !== 'TICKET_PERSON_LIMIT') throw error;
           // The session says so itself, once it is loaded anew.
-          if (await run.isCurrent()) await loadAfterwards(session.id);
-          return;
+          return read(payer, run, { sessionId });
         }
         if (!(await run.isCurrent())) return;
         requestKeys.delete(name);
         if (isPaid(tier)) update({ tab: 'orders' });
-        await loadAfterwards(session.id);
       }),
 
-    release: (order: TicketOrder) =>
-      press(async (payer, run) => {
-        await accepted(server.releaseTicketOrder(order.id, payer));
-        if (await run.isCurrent()) await load({ sessionId: store.getSnapshot().session?.id });
-      }),
+    release: ({ id }: TicketOrder) =>
+      press((payer, run) =>
+        settle(payer, {
+          run,
+          sent: server.releaseTicketOrder(id, payer),
+          isDone: ({ orders }) =>
+            orders.some((order) => order.id === id && order.status === 'RELEASED'),
+        }),
+      ),
 
     /** The server pays an order once, however often it is asked. */
-    pay: ({ tavrinOrderId, tavrinOrder, amountCents }: TicketOrder) =>
+    pay: ({ id, tavrinOrderId, tavrinOrder, amountCents }: TicketOrder) =>
       press(async (payer, run) => {
         const proof = await authorize(payer, {
           isActive: run.isLatest,
@@ -211,16 +249,33 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
         });
         if (proof === false || !(await run.isCurrent())) return;
         const authorization = proof === true ? undefined : proof;
-        await accepted(server.payTicketOrder(tavrinOrderId, { authorization }, payer));
-        if (await run.isCurrent()) await load({ sessionId: store.getSnapshot().session?.id });
+        await settle(payer, {
+          run,
+          sent: server.payTicketOrder(tavrinOrderId, { authorization }, payer),
+          isDone: ({ orders }) =>
+            orders.some((order) => order.id === id && !order.payable && order.paymentOperationId),
+          doubt: 'PAYMENT_UNKNOWN',
+        });
       }),
   };
 }
 
+/** A ticket or a held place for the event that wasn't there before. */
+function hasNewPlace(sessionId: string, now: Lists, before?: Lists) {
+  if (!before) return false;
+  const known = new Set([...before.tickets, ...before.orders].map(({ id }) => id));
+  return (
+    now.tickets.some(({ id, session }) => session.id === sessionId && !known.has(id)) ||
+    now.orders.some((order) => order.sessionId === sessionId && !known.has(order.id))
+  );
+}
+
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');
 
-/** Names the text below `eventTickets`. The server sends its codes as messages. */
+/** The server sends its codes as messages. */
 function failureCode(error: unknown): string {
-  if (getApiErrorCode(error) === 'INSUFFICIENT_BALANCE') return 'TICKET_INSUFFICIENT_BALANCE';
+  const code = getApiErrorCode(error);
+  if (code === 'CLAIM_UNKNOWN' || code === 'PAYMENT_UNKNOWN') return code;
+  if (code === 'INSUFFICIENT_BALANCE') return 'TICKET_INSUFFICIENT_BALANCE';
   return /^TICKET_[A-Z_]+$/.test(messageOf(error)) ? messageOf(error) : 'error';
 }
