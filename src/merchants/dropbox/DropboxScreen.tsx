@@ -13,7 +13,8 @@ import { ClaimConfirmModal } from './ClaimConfirmModal';
 import { DropboxItemCard } from './DropboxItemCard';
 import { useDropboxClaim } from './useDropboxClaim';
 import { useDropboxItems } from './useDropboxItems';
-import { useFocusItemId, useScrollToItem } from './useFocusItem';
+import { useFocusItemId } from './useFocusItemId';
+import { useScrollToItem } from './useScrollToItem';
 
 const noItems: readonly DropboxItem[] = [];
 

@@ -1,27 +1,7 @@
-import { useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { FlatList } from 'react-native';
 
-import { useTextParameters } from '@/platform/useTextParameters';
 import type { DropboxItem } from '@/services/api/types';
-import { pushIntent } from '@/services/push';
-
-type Navigation = { setParams: (parameters: { focusItemId: string }) => void };
-
-/**
- * The item that the dropbox was opened for. What a notification names can be taken only once, and a slow
- * start mounts the page twice; so the route keeps it.
- */
-export function useFocusItemId(): string | undefined {
-  const { focusItemId } = useTextParameters<'/dropbox'>();
-  const navigation = useNavigation<Navigation>();
-  const takeFocus = useEffectEvent(() => {
-    const focus = pushIntent.consumeDropboxFocus();
-    if (focus) navigation.setParams(focus);
-  });
-  useEffect(() => takeFocus(), []);
-  return focusItemId;
-}
 
 /** The rows must have their place before the list can scroll to one. */
 const SETTLE_MS = 100;
