@@ -1,7 +1,12 @@
 import { Modal, type ModalProps } from 'react-native';
 
+type Props = ModalProps & {
+  /** What a screen reader calls the window. */
+  'aria-label': string | undefined;
+};
+
 /** The system's modal, free to turn with the phone. Every dialog, sheet and viewer opens in it. */
-export default function AdaptiveModal(props: ModalProps) {
+export default function AdaptiveModal(props: Props) {
   return <Modal supportedOrientations={orientations} {...props} />;
 }
 

@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 
 import { AppText } from './AppText';
+import { currentState } from './selectedState';
 import { minTouchTarget } from './touchTarget';
 import { createLetterDrag, type LetterDrag } from './letterIndex/createLetterDrag';
 import { type LetterFrame, letterAtOffset, nearestAvailableLetter } from './letterIndex/findLetter';
@@ -60,7 +61,7 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
                 testID={`${testIDPrefix}-${letter}`}
                 role="button"
                 aria-label={letter}
-                aria-selected={letter === selected}
+                {...currentState(letter === selected)}
                 disabled={!isAvailable}
                 onPress={() => onSelect(letter)}
                 onLayout={({ nativeEvent }) => {

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from './AppText';
+import { Image } from './Image';
 import { useTheme } from './theme';
 
 export type AvatarProps = {

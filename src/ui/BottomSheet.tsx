@@ -39,6 +39,8 @@ export type BottomSheetProps = PropsWithChildren<{
   /** Called once the sheet has slid away and the page has the focus again. */
   onGone?: () => void;
   title?: string;
+  /** What a screen reader calls a sheet without a title. */
+  label?: string;
   /** Stands beside the title, for example a `SheetCloseButton`. */
   action?: ReactNode;
   /** The tallest it gets, as a share of the window. */
@@ -50,7 +52,7 @@ export type BottomSheetProps = PropsWithChildren<{
 }>;
 
 /** A dialog that slides up from the lower edge, and makes way for the keyboard. */
-export function BottomSheet({ visible, onGone, ...sheet }: BottomSheetProps) {
+export function BottomSheet({ visible, onGone, label, ...sheet }: BottomSheetProps) {
   const [isDrawn, setDrawn] = useState(visible); // also while it slides away
   if (visible && !isDrawn) setDrawn(true);
 
@@ -68,7 +70,7 @@ export function BottomSheet({ visible, onGone, ...sheet }: BottomSheetProps) {
       statusBarTranslucent
       navigationBarTranslucent
       onRequestClose={sheet.onClose}
-      aria-label={sheet.title}
+      aria-label={label ?? sheet.title}
     >
       <Sheet {...sheet} visible={visible} onGone={() => setDrawn(false)} />
     </AdaptiveModal>
@@ -78,7 +80,7 @@ export function BottomSheet({ visible, onGone, ...sheet }: BottomSheetProps) {
 const SLIDE_MS = 250;
 const useNativeDriver = Platform.OS !== 'web';
 
-type SheetProps = Omit<BottomSheetProps, 'onGone'> & { onGone: () => void };
+type SheetProps = Omit<BottomSheetProps, 'onGone' | 'label'> & { onGone: () => void };
 
 function Sheet({
   visible,

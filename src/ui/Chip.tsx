@@ -2,12 +2,14 @@ import type { PropsWithChildren } from 'react';
 import {
   Pressable,
   type PressableProps,
+  type Role,
   ScrollView,
   type ScrollViewProps,
   View,
 } from 'react-native';
 
 import { AppText } from './AppText';
+import { pressedState } from './selectedState';
 import { themedStyles } from './theme';
 import { minTouchTarget } from './touchTarget';
 
@@ -16,11 +18,22 @@ export type ChipProps = Omit<PressableProps, 'children' | 'style'> & {
   isSelected?: boolean;
 };
 
+const selectedStates: Partial<Record<Role, (isSelected: boolean) => object>> = {
+  button: pressedState,
+  tab: (isSelected) => ({ 'aria-selected': isSelected }),
+  radio: (isSelected) => ({ 'aria-checked': isSelected }),
+};
+
 /** One choice of a few. */
-export function Chip({ label, isSelected = false, ...rest }: ChipProps) {
+export function Chip({ label, isSelected, role = 'button', ...rest }: ChipProps) {
   const styles = useStyles();
   return (
-    <Pressable role="button" aria-selected={isSelected} {...rest} style={styles.touchTarget}>
+    <Pressable
+      role={role}
+      {...(isSelected !== undefined && selectedStates[role]?.(isSelected))}
+      {...rest}
+      style={styles.touchTarget}
+    >
       {({ pressed }) => (
         <View
           style={[

@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Image } from './Image';
 import { QrDrawing } from './qr/QrDrawing';
 
 export type QrCodeProps = {

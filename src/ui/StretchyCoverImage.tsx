@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import { Animated, StyleSheet } from 'react-native';
 
 import { useAppearancePreferences } from './appearance';
+import { Image } from './Image';
 
 export const COVER_HEIGHT = 140;
 

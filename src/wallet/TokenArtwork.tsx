@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { type ReactNode, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { createStore } from '@/store/createStore';
+import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_BOX } from '@/ui/media/frames';
 
 const brokenPictures = createStore<ReadonlySet<string>>(new Set());

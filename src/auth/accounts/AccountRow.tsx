@@ -24,7 +24,6 @@ export function AccountRow({ account, isCurrent, isSelected, onSelect }: Props) 
     <Pressable
       role="radio"
       aria-checked={isSelected}
-      aria-selected={isSelected}
       onPress={() => onSelect(account.publicId)}
       style={[styles.row, isSelected && styles.selected]}
     >

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { cardArtworkImages, type Pictured } from '@/assets/tokenImages';
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { TokenCoverPattern } from '@/ui/TokenCoverPattern';

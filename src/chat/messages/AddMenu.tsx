@@ -71,6 +71,7 @@ export function AddMenu({ visible, onClose, ...newcomers }: Props) {
       navigationBarTranslucent
       visible={visible}
       onRequestClose={onClose}
+      aria-label={t('chatx.addFriend')}
     >
       <View style={[styles.card, { top: top + 52, right: gutter + right + 12 }]}>
         {entries.map(({ testID, icon, label, route, badge }) => (

@@ -45,8 +45,7 @@ export function MessagesHeader({ search, onSearch, newcomers }: Props) {
           <Pressable
             testID="chatx-add-button"
             role="button"
-            aria-label={t('chatx.addFriend')}
-            aria-valuetext={waiting.join('; ')}
+            aria-label={[t('chatx.addFriend'), ...waiting].join('; ')}
             aria-expanded={isMenuOpen}
             onPress={() => setMenuOpen(!isMenuOpen)}
             style={({ pressed }) => [styles.addButton, pressed && styles.pressed]}

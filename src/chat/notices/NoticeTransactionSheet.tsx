@@ -145,9 +145,9 @@ function RecordLines({ record }: { record: WalletTransaction }) {
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ colors, spacing, tag }) => ({
   details: { gap: spacing.sm, paddingHorizontal: spacing.xl, paddingBottom: spacing.lg },
   muted: { color: colors.textMuted },
   amount: { fontWeight: '700' },
-  incoming: { color: colors.success },
+  incoming: { color: tag.success.text },
 }));

@@ -79,7 +79,7 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
 
 const useStyles = themedStyles((theme) => {
   const { item, pressed } = listStyles(theme);
-  const { colors, spacing } = theme;
+  const { colors, spacing, tag } = theme;
   return {
     row: { ...item, flexDirection: 'row', paddingVertical: 0, paddingHorizontal: spacing.sm },
     sender: { ...touchTargetFrame(), alignItems: 'center', paddingTop: spacing.lg },
@@ -88,6 +88,6 @@ const useStyles = themedStyles((theme) => {
     line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     text: { flex: 1 },
     muted: { color: colors.textMuted },
-    incoming: { color: colors.success },
+    incoming: { color: tag.success.text },
   };
 });

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { useMemo, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AdaptiveModal from '@/ui/AdaptiveModal';
+import { Image } from '@/ui/Image';
 
 import { useRoom } from './RoomContext';
 

@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import type { LedgerTargetKind } from '@/services/api';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
+import { pressedState } from '@/ui/selectedState';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 import { useDialog } from '@/ui/useDialog';
@@ -69,7 +70,7 @@ function Block({ postId, interactions, edition }: BlockProps) {
         <Pressable
           testID={`ledger-like-${postId}`}
           role="button"
-          aria-selected={data?.likedByMe ?? false}
+          {...pressedState(data?.likedByMe ?? false)}
           disabled={isBusy || !data}
           onPress={interactions.toggleLike}
           style={styles.count}

@@ -1,8 +1,9 @@
-import { Image, type ImageLoadEventData, type ImageProps } from 'expo-image';
+import type { ImageLoadEventData, ImageProps } from 'expo-image';
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useAppViewport } from '@/ui/AppWindow';
+import { Image } from '@/ui/Image';
 import { MEDIA_MAX_WIDTH } from '@/ui/media';
 
 import { knownShape, rememberShape } from './pictureShapes';

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useEffect, useState } from 'react';
 import {
   Image as SystemImage,
@@ -10,6 +9,7 @@ import {
 
 import { useTranslation } from '@/i18n';
 import { useAppViewport } from '@/ui/AppWindow';
+import { Image } from '@/ui/Image';
 
 import { GRID_GAP, gridSizes, singleImageTileSize } from './gridSizes';
 

@@ -1,10 +1,10 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { externalLinks } from '@/platform/externalLinks';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
+import { Image } from '@/ui/Image';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { safeHttpUrl } from './safeHttpUrl';

@@ -24,6 +24,7 @@ type Props = {
 
 /** One post over the whole screen, read anew each time it shows. */
 export function LedgerSharedPostOverlay({ target, visible, onClose, expandComments }: Props) {
+  const { t } = useTranslation();
   const returns = useReturns();
   const isVisible = visible && target !== null;
   return (
@@ -33,6 +34,7 @@ export function LedgerSharedPostOverlay({ target, visible, onClose, expandCommen
       animationType="slide"
       visible={isVisible}
       onRequestClose={onClose}
+      aria-label={t('ledger.sharedPost')}
     >
       {isVisible && (
         <AppWindow>

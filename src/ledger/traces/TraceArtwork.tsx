@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -6,6 +5,7 @@ import { cardGridImages, gridRowsFor } from '@/assets/tokenImages';
 import { useTranslation } from '@/i18n';
 import type { LedgerTrace } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { TokenCoverPattern } from '@/ui/TokenCoverPattern';

@@ -48,11 +48,11 @@ function OpenNow({ merchant }: { merchant: ConsumerMerchant }) {
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ colors, spacing, tag }) => ({
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg, padding: spacing.xl },
   texts: { flex: 1, gap: spacing._2xs },
   name: { fontWeight: '600' },
   businessType: { color: colors.textMuted },
-  open: { fontWeight: '600', color: '#1a9d55' },
-  closed: { fontWeight: '600', color: '#c77700' },
+  open: { fontWeight: '600', color: tag.success.text },
+  closed: { fontWeight: '600', color: tag.warning.text },
 }));

@@ -1,10 +1,10 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { View } from 'react-native';
 
 import { cardArtworkImages, cardGridImages, gridRowsFor } from '@/assets/tokenImages';
 import type { AssetToken } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
+import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_BOX } from '@/ui/media/frames';
 import { themedStyles, useTheme } from '@/ui/theme';
 

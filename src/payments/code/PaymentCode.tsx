@@ -10,13 +10,14 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { QrCode } from '@/ui/QrCode';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { readableFill, themedStyles, useTheme } from '@/ui/theme';
 
 import { getCardTypeColor, getCardTypeIcon } from './cardTypeBadge';
 import { PaymentSuccessCard } from './PaymentSuccessCard';
 import { usePaymentCode } from './usePaymentCode';
 
 const CODE_SIZE = 188;
+const WHITE = '#FFFFFF';
 
 type Props = { address: Address; token: ConsumerAssetDetail };
 
@@ -69,9 +70,10 @@ function TypeBadge({ tokenType }: Pick<ConsumerAssetDetail, 'tokenType'>) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  const fill = readableFill(getCardTypeColor(colors, tokenType), WHITE);
   return (
-    <View style={[styles.badge, { backgroundColor: getCardTypeColor(colors, tokenType) }]}>
-      <AppIcon name={getCardTypeIcon(tokenType)} size={12} color="#FFFFFF" />
+    <View style={[styles.badge, { backgroundColor: fill }]}>
+      <AppIcon name={getCardTypeIcon(tokenType)} size={12} color={WHITE} />
       <AppText preset="caption" style={styles.badgeText}>
         {t(`cardType.${tokenType}`, { defaultValue: tokenType })}
       </AppText>
@@ -140,7 +142,7 @@ const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
     paddingVertical: 4,
     borderRadius: radius.pill,
   },
-  badgeText: { color: '#FFFFFF', fontWeight: '600' },
+  badgeText: { color: WHITE, fontWeight: '600' },
   box: {
     width: 220,
     minHeight: 220,

@@ -70,7 +70,7 @@ export function PaymentConfirmSheet({
   ];
 
   return (
-    <BottomSheet visible={visible} onClose={onCancel} maxHeight={0.9}>
+    <BottomSheet label={t(wording.confirm)} visible={visible} onClose={onCancel} maxHeight={0.9}>
       <View style={styles.content}>
         <View style={styles.columns}>
           <Column label={t(wording[quantity ? 'quantity' : 'amount'])} isFirst>

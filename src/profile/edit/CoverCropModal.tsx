@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import {
   ActivityIndicator,
@@ -15,6 +14,7 @@ import { useAction } from '@/loading/useAction';
 import { type EncodedPicture, openPicture } from '@/platform/pictureEncoder';
 import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 import { ownTouches } from '@/ui/media/ownTouches';
 
 import { baseScale, cropFrame, cropRectFor, hasCropArea, type Size } from './coverCrop';
@@ -32,19 +32,23 @@ type Props = {
 };
 
 /** A picture behind a frame, to be dragged and pinched until the frame shows the cover. */
-export const CoverCropModal = ({ source, ...answers }: Props) => (
-  <AdaptiveModal
-    statusBarTranslucent
-    navigationBarTranslucent
-    animationType="fade"
-    visible={source !== undefined}
-    onRequestClose={answers.onCancel}
-  >
-    <View style={styles.screen}>
-      {source && <CropBody key={source.uri} source={source} {...answers} />}
-    </View>
-  </AdaptiveModal>
-);
+export function CoverCropModal({ source, ...answers }: Props) {
+  const { t } = useTranslation();
+  return (
+    <AdaptiveModal
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      visible={source !== undefined}
+      onRequestClose={answers.onCancel}
+      aria-label={t('profile.coverImage')}
+    >
+      <View style={styles.screen}>
+        {source && <CropBody key={source.uri} source={source} {...answers} />}
+      </View>
+    </AdaptiveModal>
+  );
+}
 
 function createCrop(source: Size, frame: Size) {
   const gesture = createCropGesture(source, frame);

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
+import { Image } from '@/ui/Image';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { COVER_ASPECT } from './coverCrop';

@@ -130,6 +130,7 @@ export function ProfileMenu({ visible, onClose, onRemark, ...actions }: Props) {
 
   return (
     <BottomSheet
+      label={t('chat.moreOptions')}
       visible={visible}
       onClose={onClose}
       onGone={() => {

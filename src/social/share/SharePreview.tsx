@@ -1,10 +1,10 @@
-import { Image } from 'expo-image';
 import { type RefObject, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { getApiBaseUrl } from '@/environment';
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 import { QrCode } from '@/ui/QrCode';
 
 import type { ShareContent } from '../public/shareContent';

@@ -7,6 +7,7 @@ import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { NavBarIconButton } from '@/ui/NavBar';
+import { currentState } from '@/ui/selectedState';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { shortAddress } from '../form/recipientRules';
@@ -50,7 +51,7 @@ export function WalletPicker({ visible, wallets, current, onChoose, onClose }: P
           return (
             <Pressable
               role="button"
-              aria-selected={isCurrent}
+              {...currentState(isCurrent)}
               onPress={() => {
                 onChoose(item);
                 onClose();

@@ -38,7 +38,7 @@ export function PasswordField({ trailing, beforeToggle, hasIcon = true, isBusy, 
             <View style={{ maxWidth: '45%' }}>
               <InlineButton
                 label={t(isShown ? 'auth.hidePassword' : 'auth.showPassword')}
-                aria-selected={isShown}
+                accessibilityState={{ selected: isShown }}
                 disabled={isBusy}
                 onPress={() => setShown(!isShown)}
               />

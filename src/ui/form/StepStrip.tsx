@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { type TextKey, useTranslation } from '@/i18n';
 
 import { AppText } from '../AppText';
+import { currentState } from '../selectedState';
 import { themedStyles } from '../theme';
 
 type Props = { steps: readonly TextKey[]; current: number; testID: string };
@@ -19,7 +20,7 @@ export function StepStrip({ steps, current, testID }: Props) {
           <View
             key={label}
             accessible
-            aria-selected={step === current}
+            {...currentState(step === current)}
             style={[styles.chip, isReached && styles.reachedChip]}
           >
             <View style={[styles.badge, isReached && styles.reachedBadge]}>

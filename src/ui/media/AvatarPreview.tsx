@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AdaptiveModal from '../AdaptiveModal';
+import { Image } from '../Image';
 
 type Props = {
   /** Without one the preview is closed. */

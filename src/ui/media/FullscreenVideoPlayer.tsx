@@ -1,6 +1,8 @@
 import { lazy, Suspense, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { useTranslation } from '@/i18n';
+
 import AdaptiveModal from '../AdaptiveModal';
 import {
   closeFullscreenVideo,
@@ -15,6 +17,7 @@ const FullscreenVideo = lazy(() => import('./video/FullscreenVideo'));
 /** The app's one video player, over everything else. Stands once in the root layout. */
 export function FullscreenVideoPlayer() {
   useVideoScope();
+  const { t } = useTranslation();
   const request = useFullscreenVideoRequest();
   const [shown, setShown] = useState(request); // the last one stays in sight while it fades out
   if (request && request !== shown) setShown(request);
@@ -30,6 +33,7 @@ export function FullscreenVideoPlayer() {
       animationType="fade"
       supportedOrientations={['portrait', 'landscape', 'landscape-left', 'landscape-right']}
       onRequestClose={close}
+      aria-label={t('ledger.videoFullscreen')}
     >
       <Suspense fallback={<Loading />}>
         <FullscreenVideo request={shown} isOpen={request !== null} onClose={close} />

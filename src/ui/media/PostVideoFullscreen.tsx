@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -10,6 +9,7 @@ import { type VideoPlayer, VideoSurface } from '@/platform/videoPlayer';
 import AdaptiveModal from '../AdaptiveModal';
 import { AppText } from '../AppText';
 import { MaterialIcons } from '../iconGlyphs';
+import { Image } from '../Image';
 import { minTouchTarget } from '../touchTarget';
 import { formatDuration } from './formatDuration';
 import { createPostVideoPlayback } from './video/createPostVideoPlayback';
@@ -221,6 +221,7 @@ export default function PostVideoFullscreen({
       animationType="fade"
       presentationStyle="fullScreen"
       onRequestClose={playback.close}
+      aria-label={t('ledger.videoFullscreen')}
     >
       {view}
     </AdaptiveModal>

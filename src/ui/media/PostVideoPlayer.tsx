@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { lazy, Suspense } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
@@ -6,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import type { VideoPlayer } from '@/platform/videoPlayer';
 
 import { AppText } from '../AppText';
+import { Image } from '../Image';
 import { formatDuration } from './formatDuration';
 import { MEDIA_MAX_WIDTH } from './frames';
 import type { VideoToOpen } from './video/createFullscreenVideoStore';

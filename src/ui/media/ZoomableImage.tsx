@@ -1,10 +1,10 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { ActivityIndicator, Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 
+import { Image } from '../Image';
 import { minTouchTarget } from '../touchTarget';
 import { ownTouches } from './ownTouches';
 import { usePictureExport } from './pictures/usePictureExport';

@@ -8,6 +8,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { TextButton } from '@/ui/Button';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { MaterialIcons } from '@/ui/iconGlyphs';
+import { currentState } from '@/ui/selectedState';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { type DirectionFilter, shortAddress } from './transactionRules';
@@ -92,7 +93,7 @@ export function HistoryHeader(props: Props) {
             return (
               <Pressable
                 role="button"
-                aria-selected={isCurrent}
+                {...currentState(isCurrent)}
                 onPress={() => {
                   onChooseWallet(item.contextId);
                   close();

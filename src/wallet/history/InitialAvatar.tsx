@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { View } from 'react-native';
 
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 
 type Props = {
   name: string;

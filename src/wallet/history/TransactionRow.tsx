@@ -25,10 +25,10 @@ function kindOf({ status, businessAction, ...rest }: WalletTransaction) {
   return businessAction === 'INTEREST_ACCRUAL' ? 'interest' : getDirection(rest);
 }
 
-const avatarColors = ({ colors }: Theme) => ({
+const avatarColors = ({ colors, tag }: Theme) => ({
   failed: { bg: colors.surfaceMuted, text: colors.textMuted },
   interest: { bg: colors.accentSoft, text: colors.accentText },
-  received: { bg: colors.successSoft, text: colors.success },
+  received: { bg: colors.successSoft, text: tag.success.text },
   sent: { bg: colors.surfaceMuted, text: colors.textMuted },
 });
 
@@ -161,7 +161,7 @@ function Details({ transaction }: { transaction: WalletTransaction }) {
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
   row: {
     marginHorizontal: spacing.lg,
     marginBottom: spacing.md,
@@ -181,7 +181,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   token: { flex: 1 },
   money: { alignItems: 'flex-end' },
   muted: { color: colors.textMuted },
-  amountIn: { color: colors.success },
+  amountIn: { color: tag.success.text },
   reason: { color: colors.dangerText },
   newMark: { color: colors.accentText, fontWeight: '600' },
   badge: {
@@ -192,7 +192,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     fontWeight: '600',
   },
   badgeFailed: { color: colors.textMuted, backgroundColor: colors.surfaceMuted },
-  badgeIn: { color: colors.success, backgroundColor: colors.successSoft },
-  badgeOut: { color: colors.danger, backgroundColor: colors.dangerSoft },
+  badgeIn: { color: tag.success.text, backgroundColor: colors.successSoft },
+  badgeOut: { color: tag.danger.text, backgroundColor: colors.dangerSoft },
   details: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.lg },
 }));

@@ -6,6 +6,7 @@ import { openRoute } from '@/platform/navigation';
 import { useAppBadgeSummary } from '@/services/push';
 import AppIcon from '@/ui/AppIcon';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { pressedState } from '@/ui/selectedState';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
@@ -28,7 +29,7 @@ export function HomeNavBar({ walletSelector, searchOpen, onToggleSearch }: Props
               testID="home-search-icon"
               role="button"
               aria-label={t('home.searchPlaceholder')}
-              aria-selected={searchOpen}
+              {...pressedState(searchOpen)}
               onPress={onToggleSearch}
               style={styles.button}
             >

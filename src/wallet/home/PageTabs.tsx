@@ -18,46 +18,55 @@ type Props = {
   onTurn: (step: 1 | -1) => void;
 };
 
+/** By so much the hint is larger for the finger than the place that it takes from the text. */
+const HINT_MARGIN = 11;
+
 export function PageTabs({ page, onChange, onTurn }: Props) {
   const styles = useStyles();
   const { t } = useTranslation();
   const { spacing } = useTheme();
   const [width, setWidth] = useState(0);
+  const [hintLeft, setHintLeft] = useState<number>();
   const swipe = usePageSwipe({ claimsAfter: 20, onTurn });
   const tabWidth = Math.max(0, width - 2 * spacing.lg) / homePages.length;
 
   return (
     <View
       testID="wallet-sticky-tabs"
-      role="tablist"
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={styles.bar}
       {...swipe}
     >
-      {homePages.map((each) => (
-        <View key={each.page} style={styles.cell}>
-          <Pressable
-            testID={each.testID}
-            role="tab"
-            aria-selected={each.page === page}
-            onPress={() => onChange(each.page)}
-            style={({ pressed }) => [
-              styles.tab,
-              each.page !== 'assets' && styles.wholeCell,
-              pressed && styles.pressed,
-            ]}
-          >
-            <AppText
-              preset="subhead"
-              numberOfLines={1}
-              style={[styles.label, each.page === page && styles.selectedLabel]}
+      <View role="tablist" style={styles.tabs}>
+        {homePages.map((each) => (
+          <View key={each.page} style={styles.cell}>
+            <Pressable
+              testID={each.testID}
+              role="tab"
+              aria-selected={each.page === page}
+              onPress={() => onChange(each.page)}
+              onLayout={({ nativeEvent: { layout } }) => {
+                if (each.page === 'assets') setHintLeft(spacing.lg + layout.x + layout.width);
+              }}
+              style={({ pressed }) => [
+                styles.tab,
+                each.page !== 'assets' && styles.wholeCell,
+                pressed && styles.pressed,
+              ]}
             >
-              {t(each.label)}
-            </AppText>
-          </Pressable>
-          {each.page === 'assets' && <AssetsHint />}
-        </View>
-      ))}
+              <AppText
+                preset="subhead"
+                numberOfLines={1}
+                style={[styles.label, each.page === page && styles.selectedLabel]}
+              >
+                {t(each.label)}
+              </AppText>
+            </Pressable>
+            {each.page === 'assets' && <View style={styles.hintPlace} />}
+          </View>
+        ))}
+      </View>
+      {hintLeft !== undefined && <AssetsHint left={hintLeft} />}
       <Indicator index={pageIndex(page)} width={tabWidth} />
     </View>
   );
@@ -88,7 +97,8 @@ function Indicator({ index, width }: { index: number; width: number }) {
   );
 }
 
-function AssetsHint() {
+/** Stands in the first tab's cell, but isn't one of the tabs. */
+function AssetsHint({ left }: { left: number }) {
   const styles = useStyles();
   const { t } = useTranslation();
   const { show, dialogProps } = useDialog();
@@ -102,7 +112,7 @@ function AssetsHint() {
         role="button"
         aria-label={t('home.merchantHintTitle')}
         onPress={explain}
-        style={styles.hint}
+        style={[styles.hint, { left: left - HINT_MARGIN }]}
       >
         <View style={styles.hintBox}>
           <AppText preset="meta" style={styles.label}>
@@ -124,6 +134,7 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
     borderBottomColor: palette.separatorOpaque,
     userSelect: 'none',
   },
+  tabs: { flex: 1, flexDirection: 'row' },
   cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   tab: { flexShrink: 1, minHeight: minTouchTarget(), justifyContent: 'center' },
   wholeCell: { flexGrow: 1 }, // the hint stands right behind the text of the first
@@ -139,11 +150,12 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
     backgroundColor: colors.text,
     pointerEvents: 'none',
   },
+  hintPlace: { width: minTouchTarget() - 2 * HINT_MARGIN },
   hint: {
     ...touchTargetFrame(),
     alignItems: 'center',
     justifyContent: 'center',
-    marginHorizontal: -11, // larger for the finger than the place that it takes from the text
+    position: 'absolute',
   },
   hintBox: {
     width: 18,

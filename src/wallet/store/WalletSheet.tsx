@@ -6,6 +6,7 @@ import { AppText } from '@/ui/AppText';
 import AppIcon from '@/ui/AppIcon';
 import Avatar from '@/ui/Avatar';
 import { BottomSheet, SheetCloseButton } from '@/ui/BottomSheet';
+import { currentState } from '@/ui/selectedState';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { Wallets } from './useWallets';
@@ -64,7 +65,7 @@ function WalletRow({ wallet, isActive, isDisabled, onPress }: RowProps) {
   return (
     <Pressable
       role="button"
-      aria-selected={isActive}
+      {...currentState(isActive)}
       disabled={isDisabled}
       onPress={onPress}
       style={({ pressed }) => [

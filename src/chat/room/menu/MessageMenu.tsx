@@ -76,6 +76,7 @@ export function MessageMenu({ message, onClose }: Props) {
   return (
     <>
       <BottomSheet
+        label={t('chat.moreOptions')}
         visible={message !== null && !room.isReadOnly}
         onClose={onClose}
         onGone={() => {

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { useEffect, useMemo, useState } from 'react';
 import { ActivityIndicator, type ImageStyle, StyleSheet, View } from 'react-native';
 
 import { forgetLocalImage, localImageUri } from '@/services/matrix';
+import { Image } from '@/ui/Image';
 
 type Props = {
   eventId: string;

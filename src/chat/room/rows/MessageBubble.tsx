@@ -78,7 +78,7 @@ function Picture({ message, onLongPress }: Pick<Props, 'message' | 'onLongPress'
   return (
     <Pressable
       testID={`chatx-image-press-${eventId}`}
-      accessibilityRole="imagebutton"
+      role="button"
       aria-label={t('chatx.imageMessage')}
       delayLongPress={LONG_PRESS_MS}
       onPress={() => openPicture(imageUrl)}

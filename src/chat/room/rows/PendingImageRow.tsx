@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 
 import type { PendingImage } from '../useImageAttachment';
 import { imageDisplaySize } from './imageDisplaySize';

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AdaptiveModal from '@/ui/AdaptiveModal';
+import { Image } from '@/ui/Image';
 
 type Props = { uri: string | null; onClose: () => void };
 
@@ -17,6 +17,7 @@ export function ImageView({ uri, onClose }: Props) {
       animationType="fade"
       visible={uri !== null}
       onRequestClose={onClose}
+      aria-label={t('chatx.photo')}
     >
       <Pressable
         testID="compose-img-preview"

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 
 import { type LinkCard as Link, withoutLink } from '../draft/draft';
 import type { AttachmentProps } from './Attachments';

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Pressable, View } from 'react-native';
 
@@ -6,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
+import { Image } from '@/ui/Image';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { canAddImages, canAddVideo, MAX_IMAGES } from '../draft/draft';

@@ -27,7 +27,6 @@ export function VisibilityChoice({ chosen, isDisabled, onChoose }: Props) {
           key={value}
           testID={`compose-vis-${value}`}
           role="radio"
-          aria-checked={value === chosen}
           label={t(label)}
           isSelected={value === chosen}
           disabled={isDisabled}

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -7,6 +6,7 @@ import { formatLocalizedDateTime } from '@/i18n/dates';
 import type { PublicClaimCampaign } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
+import { Image } from '@/ui/Image';
 import { themedStyles } from '@/ui/theme';
 
 const levelTexts: Record<NonNullable<PublicClaimCampaign['requiredMembership']>, TextKey> = {

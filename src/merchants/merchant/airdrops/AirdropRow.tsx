@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { memo, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
@@ -7,6 +6,7 @@ import { formatConversationTime } from '@/i18n/dates';
 import { useClock } from '@/loading/useClock';
 import type { MerchantAirdrop, TokenBalance } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
+import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { ValidUntil } from '@/ui/ValidUntil';
