@@ -6,7 +6,7 @@ import { expect, test } from './fixtures';
 const heading = (page: Page, letter: string) =>
   page.getByTestId('all-merchants-list').getByRole('heading', { name: letter, exact: true });
 const letter = (page: Page, name: string) => page.getByTestId(`all-merchants-alpha-${name}`);
-const chosen = ['aria-selected', 'true'] as const;
+const chosen = ['aria-current', 'true'] as const;
 
 /** Tells the page that the person looks at another app, or at this one again. */
 const setVisible = (page: Page, isVisible: boolean) =>

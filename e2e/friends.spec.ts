@@ -138,7 +138,7 @@ test('a thousand contacts are there at once, and a letter leads to its names', a
     await page.getByTestId(`contacts-alpha-${letter}`).click();
     await expect(page.getByTestId(`contacts-section-${letter}`)).toBeInViewport();
     await expect(page.getByTestId(`contacts-alpha-${letter}`)).toHaveAttribute(
-      'aria-selected',
+      'aria-current',
       'true',
     );
   }

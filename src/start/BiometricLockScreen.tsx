@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
 
 type Props = { onRetry: () => Promise<void>; onLogout: () => Promise<void> };
@@ -40,9 +41,7 @@ export function BiometricLockScreen({ onRetry, onLogout }: Props) {
         onPress={run(onRetry)}
         style={[styles.retry, { backgroundColor: colors.accent }]}
       >
-        {isBusy && (
-          <ActivityIndicator testID="biometric-lock-busy" color={buttons.primary.label.color} />
-        )}
+        {isBusy && <Spinner testID="biometric-lock-busy" color={buttons.primary.label.color} />}
         <AppText preset="headline" style={{ color: buttons.primary.label.color }}>
           {t('biometric.retry')}
         </AppText>

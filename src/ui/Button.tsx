@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import {
-  ActivityIndicator,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -10,6 +9,7 @@ import {
 } from 'react-native';
 
 import { AppText } from './AppText';
+import { Spinner } from './Spinner';
 import { useTheme } from './theme';
 import { minTouchTarget } from './touchTarget';
 
@@ -69,7 +69,7 @@ export default function Button({
       </View>
       {loading && (
         <View style={styles.spinner}>
-          <ActivityIndicator color={look.label.color} />
+          <Spinner color={look.label.color} />
         </View>
       )}
     </Pressable>

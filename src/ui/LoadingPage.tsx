@@ -1,16 +1,14 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
-
+import { Spinner } from './Spinner';
 import { useTheme } from './theme';
 
 /** Stands in for a screen that has nothing to show yet. */
 export function LoadingPage({ testID }: { testID?: string }) {
   const { colors } = useTheme();
-  const { t } = useTranslation();
   return (
     <View testID={testID} style={[styles.page, { backgroundColor: colors.bg }]}>
-      <ActivityIndicator size="large" color={colors.accent} aria-label={t('common.loading')} />
+      <Spinner size="large" color={colors.accent} />
     </View>
   );
 }

@@ -1,14 +1,13 @@
 import type { ReactElement, Ref } from 'react';
-import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
+import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
-import type { LoadedPages } from '@/loading/usePages';
 
 import { AppText } from './AppText';
 import { LoadingPage } from './LoadingPage';
 import { Pull } from './Pull';
 import { RetryLine } from './RetryLine';
 import { RetryPage } from './RetryPage';
+import { Spinner } from './Spinner';
 import { useTheme } from './theme';
 
 type Props<Item> = Omit<
@@ -51,7 +50,6 @@ export function PagedList<Item>({
   contentContainerStyle,
   ...list
 }: Props<Item>) {
-  const { t } = useTranslation();
   const { colors } = useTheme();
   const isReady = pages.phase === 'ready';
 
@@ -87,13 +85,7 @@ export function PagedList<Item>({
           <>
             {isReady &&
               pages.nextPage === 'loading' &&
-              (growing ?? (
-                <ActivityIndicator
-                  color={colors.accent}
-                  aria-label={t('common.loading')}
-                  style={styles.nextPage}
-                />
-              ))}
+              (growing ?? <Spinner color={colors.accent} style={styles.nextPage} />)}
             {isReady && pages.nextPage === 'failed' && (
               <RetryLine
                 error={pages.nextPageError}

@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useRef, useState, useSyncExternalStore } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { QrCamera } from '@/platform/camera';
@@ -11,6 +11,7 @@ import Button from './Button';
 import { themedStyles, useTheme } from './theme';
 import { AimingFrame } from './scanner/AimingFrame';
 import { useCameraPermission } from './scanner/useCameraPermission';
+import { Spinner } from './Spinner';
 
 /** What is wrong with the code that was read, in words for the person. */
 export type ScanFeedback = { title: string; message: string };
@@ -35,7 +36,7 @@ export default function QRScannerView(props: QRScannerViewProps) {
   if (isGranted === undefined) {
     return (
       <View testID="qr-scanner-loading" style={styles.message}>
-        <ActivityIndicator size="small" color={colors.accent} />
+        <Spinner size="small" color={colors.accent} />
       </View>
     );
   }

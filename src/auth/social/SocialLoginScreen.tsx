@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, type TextInput, View } from 'react-native';
+import { type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -16,6 +16,7 @@ import { PasswordField } from '@/ui/form/PasswordField';
 import { useKeyboardReveal } from '@/ui/form/useKeyboardReveal';
 import { FormPage } from '@/ui/form/FormPage';
 import { useTextParameters } from '@/platform/useTextParameters';
+import { Spinner } from '@/ui/Spinner';
 import { type AccountLink, finishSocial } from '.';
 
 type Choice = { link?: AccountLink; createAccount?: boolean };
@@ -101,7 +102,7 @@ export function SocialLoginScreen() {
       >
         {t(status)}
       </AppText>
-      {status === 'socialLogin.waiting' && <ActivityIndicator color={colors.accent} />}
+      {status === 'socialLogin.waiting' && <Spinner aria-hidden color={colors.accent} />}
       {offers.create && (
         <PrimaryButton
           label={t('socialLogin.create')}

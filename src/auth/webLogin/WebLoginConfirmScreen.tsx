@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
@@ -7,6 +7,7 @@ import { OutcomePage } from '@/ui/OutcomePage';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { useTextParameters } from '@/platform/useTextParameters';
+import { Spinner } from '@/ui/Spinner';
 import { type ScannedCode, useWebLogin } from './useWebLogin';
 import { WebLoginRequest } from './WebLoginRequest';
 
@@ -35,7 +36,7 @@ function WebLoginPage(code: ScannedCode) {
       <NavBar material="chrome" title={t('webLogin.title')} onBack={login.leave} />
       {view.phase === 'loading' && (
         <View aria-busy style={styles.middle}>
-          <ActivityIndicator size="large" color={colors.accent} />
+          <Spinner aria-hidden size="large" color={colors.accent} />
           <AppText style={styles.message}>{t('common.loading')}</AppText>
         </View>
       )}

@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { InlineButton } from '@/ui/form/InlineButton';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ConfirmButton } from './ConfirmButton';
@@ -40,13 +41,7 @@ export function DiscardCard({ tokenAddress, onChanged }: Props) {
   const news = newsOf(discard);
   return (
     <View testID="discard-confirm-card" style={styles.card}>
-      {discard.phase === 'loading' && (
-        <ActivityIndicator
-          color={colors.accent}
-          aria-label={t('common.loading')}
-          style={styles.waiting}
-        />
-      )}
+      {discard.phase === 'loading' && <Spinner color={colors.accent} style={styles.waiting} />}
       {'quote' in discard && discard.quote && <QuoteDetails quote={discard.quote} />}
       {discard.phase === 'offered' &&
         (discard.step === 'quote' ? (

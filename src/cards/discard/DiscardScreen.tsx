@@ -1,4 +1,4 @@
-import { ActivityIndicator, FlatList, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -10,6 +10,7 @@ import type { DiscardHistoryItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { DiscardCard } from './DiscardCard';
@@ -60,7 +61,7 @@ function HistoryEnd({ history }: { history: LoadedPages<DiscardHistoryItem> }) {
   const styles = useStyles();
   const isReady = history.phase === 'ready';
   if (history.phase === 'loading' || (isReady && history.nextPage === 'loading')) {
-    return <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />;
+    return <Spinner color={colors.accent} />;
   }
   const hasFailed = !isReady || history.refreshError !== undefined || history.nextPage === 'failed';
   return (

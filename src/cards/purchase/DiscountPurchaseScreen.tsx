@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack, replaceRoute } from '@/platform/navigation';
@@ -7,6 +7,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { PurchaseForm } from './PurchaseForm';
@@ -46,7 +47,7 @@ function Loading() {
         <AppText preset="callout" style={[styles.centred, styles.muted]}>
           {t('discount.loadingCopy')}
         </AppText>
-        <ActivityIndicator color={colors.accent} />
+        <Spinner color={colors.accent} />
       </View>
     </View>
   );

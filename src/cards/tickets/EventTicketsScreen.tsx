@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useSyncExternalStore } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, type Translate, useTranslation } from '@/i18n';
@@ -9,6 +9,7 @@ import { goBack } from '@/platform/navigation';
 import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { Doubt } from './createEventTickets';
@@ -58,9 +59,7 @@ function TicketsPage(props: TicketPageProps) {
         </View>
         <TicketsBar page={page} hasTabs={!isSingle} />
         <View style={styles.list}>
-          {!list && (page.isBusy || props.isPaused) && (
-            <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-          )}
+          {!list && (page.isBusy || props.isPaused) && <Spinner color={colors.accent} />}
           {list && (isSingle || page.tab === 'tickets') && (
             <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
           )}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack, replaceRoute } from '@/platform/navigation';
@@ -7,6 +7,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 export function TokenLoading() {
@@ -18,7 +19,7 @@ export function TokenLoading() {
       title={t('card.loadingTitle')}
       text={t('card.loadingCopy')}
     >
-      <ActivityIndicator size="small" color={colors.accent} aria-label={t('common.loading')} />
+      <Spinner size="small" color={colors.accent} />
     </Placeholder>
   );
 }

@@ -1,12 +1,12 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { ActivityIndicator, FlatList, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import { listVuskNotices, markAllVuskNoticesRead } from '@/services/api';
 import type { VuskNotice } from '@/services/api/types';
 import { useFinancialRuns } from '@/session';
 import { Pull } from '@/ui/Pull';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ReadAllButton } from '../notices/ReadAllButton';
@@ -25,7 +25,6 @@ export const WalletNoticeScreen = () => (
 const idOf = ({ id }: VuskNotice) => id;
 
 function Notices() {
-  const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const runs = useFinancialRuns();
@@ -60,11 +59,7 @@ function Notices() {
         refreshControl={<Pull of={{ refresh: list.load }} />}
         onEndReachedThreshold={0.4}
         onEndReached={list.loadNextPage}
-        ListFooterComponent={
-          state.isLoadingMore ? (
-            <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-          ) : null
-        }
+        ListFooterComponent={state.isLoadingMore ? <Spinner color={colors.accent} /> : null}
       />
     </>
   );

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { type ReactNode, useCallback } from 'react';
-import { ActivityIndicator, FlatList } from 'react-native';
+import { FlatList } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
@@ -10,6 +10,7 @@ import { useRuns } from '@/session';
 import { AppText } from '@/ui/AppText';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
 import { Pull, type Refreshable } from '@/ui/Pull';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ConversationRow } from './ConversationRow';
@@ -82,13 +83,7 @@ function SearchState({ status }: { status: 'idle' | 'loading' | 'error' }) {
   const { colors } = useTheme();
   const styles = useStyles();
   if (status === 'loading') {
-    return (
-      <ActivityIndicator
-        color={colors.accent}
-        aria-label={t('common.loading')}
-        style={styles.searching}
-      />
-    );
+    return <Spinner color={colors.accent} style={styles.searching} />;
   }
   if (status === 'idle') return null;
   return (

@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatDisplayUnitAmount } from '@/i18n/amounts';
@@ -10,6 +10,7 @@ import { AppText } from '@/ui/AppText';
 import { BottomSheet, SheetCloseButton } from '@/ui/BottomSheet';
 import CopyableValue from '@/ui/CopyableValue';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 type Props = { notice: ConsumerNotice | undefined; onClose: () => void };
@@ -54,9 +55,7 @@ function WithTransaction({ notice, transaction: { id, txHash } }: WithTransactio
   return (
     <>
       <Details notice={notice} record={record.phase === 'ready' ? record.data : undefined} />
-      {record.phase === 'loading' && (
-        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-      )}
+      {record.phase === 'loading' && <Spinner color={colors.accent} />}
       {record.phase === 'failed' && (
         <RetryLine message={t('walletNotices.loadError')} onRetry={record.refresh} />
       )}

@@ -1,9 +1,10 @@
 import { useMemo, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AdaptiveModal from '@/ui/AdaptiveModal';
 import { Image } from '@/ui/Image';
+import { Spinner } from '@/ui/Spinner';
 
 import { useRoom } from './RoomContext';
 
@@ -44,9 +45,7 @@ export function PictureViewer({ url, onClose }: Props) {
           onLoadEnd={() => setSettledUrl(url)}
           style={styles.picture}
         />
-        {url !== settledUrl && (
-          <ActivityIndicator color="#FFFFFF" aria-label={t('common.loading')} style={styles.wait} />
-        )}
+        {url !== settledUrl && <Spinner color="#FFFFFF" style={styles.wait} />}
       </Pressable>
     </AdaptiveModal>
   );

@@ -1,11 +1,12 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { LedgerTargetKind } from '@/services/api';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import { pressedState } from '@/ui/selectedState';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 import { useDialog } from '@/ui/useDialog';
@@ -91,7 +92,7 @@ function Block({ postId, interactions, edition }: BlockProps) {
             {`${t('ledgerInteractions.comments')} ${data?.commentsCount ?? '·'}`}
           </AppText>
         </Pressable>
-        {isBusy && <ActivityIndicator size="small" color={colors.accent} />}
+        {isBusy && <Spinner size="small" color={colors.accent} />}
       </View>
       {hasFailed && (
         <Pressable

@@ -1,10 +1,11 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { LedgerUserProfile } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { TextButton } from '@/ui/Button';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { ProfileTab } from './profileTabs';
@@ -21,14 +22,7 @@ export function ProfileEmpty({ profile, tab, list }: Props) {
 
   if (isLocked) return <LockCard isFriend={profile.relation === 'friend'} />;
   if (pages.phase === 'loading') {
-    return (
-      <ActivityIndicator
-        size="small"
-        color={colors.accent}
-        aria-label={t('common.loading')}
-        style={styles.loading}
-      />
-    );
+    return <Spinner size="small" color={colors.accent} style={styles.loading} />;
   }
   if (error) {
     return (
@@ -86,14 +80,7 @@ export function ProfileFooter({ tab, list }: Pick<Props, 'tab' | 'list'>) {
     );
   }
   if (pages.nextPage === 'loading') {
-    return (
-      <ActivityIndicator
-        size="small"
-        color={colors.accent}
-        aria-label={t('common.loading')}
-        style={styles.more}
-      />
-    );
+    return <Spinner size="small" color={colors.accent} style={styles.more} />;
   }
   // With rows left out the end of the list may never come into view by scrolling.
   const needsPress = tab === 'favorite' || rows.length < items.length;

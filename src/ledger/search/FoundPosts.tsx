@@ -1,4 +1,4 @@
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { FlatList, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
@@ -8,6 +8,7 @@ import type { LedgerPost } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { listStyles } from '@/ui/listStyles';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -26,14 +27,7 @@ export function FoundPosts({ query, onRetry }: Props) {
   const found = useLoaded(() => answered(searchLedgerPosts(query)), [query]);
 
   if (found.phase === 'loading') {
-    return (
-      <ActivityIndicator
-        size="small"
-        color={colors.accent}
-        aria-label={t('common.loading')}
-        style={styles.loading}
-      />
-    );
+    return <Spinner size="small" color={colors.accent} style={styles.loading} />;
   }
   if (found.phase === 'failed') {
     return (

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, Pressable, View } from 'react-native';
+import { KeyboardAvoidingView, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { foreground } from '@/platform/foreground';
@@ -8,6 +8,7 @@ import { AppText } from '@/ui/AppText';
 import { AppWindow } from '@/ui/AppWindow';
 import { SecondaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
@@ -92,11 +93,7 @@ function Page({ target, onClose, expandComments = false }: PageProps) {
       />
       {shared.phase === 'loading' && (
         <View style={styles.middle}>
-          <ActivityIndicator
-            testID="shared-post-loading"
-            color={colors.accent}
-            aria-label={t('common.loading')}
-          />
+          <Spinner testID="shared-post-loading" color={colors.accent} />
         </View>
       )}
       {shared.phase === 'unavailable' && (

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { ActivityIndicator, FlatList, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { LedgerTimelineEntry } from '@/services/api/types';
@@ -7,6 +7,7 @@ import { AppText } from '@/ui/AppText';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
 import { Pull } from '@/ui/Pull';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { entryKey } from '../records/entryKey';
@@ -71,10 +72,9 @@ export function TimelineList({ timeline, renderEntry }: Props) {
       ListFooterComponent={
         <>
           {isReady && pages.nextPage === 'loading' && (
-            <ActivityIndicator
+            <Spinner
               testID="ledger-feed-loading-more"
               color={colors.accent}
-              aria-label={t('common.loading')}
               style={styles.nextPage}
             />
           )}

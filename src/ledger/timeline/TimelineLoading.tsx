@@ -1,8 +1,9 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 export function TimelineLoading() {
@@ -12,7 +13,7 @@ export function TimelineLoading() {
   const { top } = useSafeAreaInsets();
   return (
     <View testID="ledger-timeline-loading" style={[styles.loading, { paddingTop: top }]}>
-      <ActivityIndicator size="small" color={colors.accent} aria-label={t('common.loading')} />
+      <Spinner size="small" color={colors.accent} />
       <AppText preset="footnote" style={styles.copy}>
         {t('ledger.loadingTimelineCopy')}
       </AppText>

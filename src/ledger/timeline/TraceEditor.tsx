@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, TextInput, View } from 'react-native';
+import { Pressable, ScrollView, TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { LedgerTrace, PostVisibility } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { FloatingCard } from '@/ui/FloatingCard';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
 
@@ -128,7 +129,7 @@ function Form({ trace, isSaving, onSave, close }: FormProps) {
           style={styles.button}
         >
           {isSaving ? (
-            <ActivityIndicator color={colors.accent} />
+            <Spinner color={colors.accent} />
           ) : (
             <AppText preset="callout" style={styles.chosen}>
               {t('common.save')}

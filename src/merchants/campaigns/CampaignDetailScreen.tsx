@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack, replaceRoute } from '@/platform/navigation';
@@ -7,6 +7,7 @@ import Button from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { Pull, type Refreshable } from '@/ui/Pull';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { CampaignPage } from './CampaignPage';
@@ -44,7 +45,7 @@ function Loading() {
       title={t('campaignDetail.loadingTitle')}
       hint={t('campaignDetail.loadingCopy')}
     >
-      <ActivityIndicator size="small" color={colors.accent} />
+      <Spinner size="small" color={colors.accent} />
     </NoteCard>
   );
 }

@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -10,6 +10,7 @@ import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { Pull } from '@/ui/Pull';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { CampaignTypePill, Pill } from './Pill';
@@ -163,7 +164,7 @@ function ActionButton({
       disabled={isBusy || disabled}
       leadingIcon={
         isBusy ? (
-          <ActivityIndicator aria-hidden size="small" color={color} />
+          <Spinner aria-hidden size="small" color={color} />
         ) : (
           <AppIcon name={icon} size={18} color={color} />
         )

@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
@@ -13,6 +13,7 @@ import Button from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { PagedList } from '@/ui/PagedList';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { CampaignsSummary } from './CampaignsSummary';
@@ -74,7 +75,7 @@ function Loading() {
       title={t('myCampaigns.loadingTitle')}
       hint={t('myCampaigns.loadingCopy')}
     >
-      <ActivityIndicator size="small" color={colors.accent} />
+      <Spinner size="small" color={colors.accent} />
     </NoteCard>
   );
 }
@@ -134,7 +135,7 @@ function Footer({ isGrowing = false, count }: { isGrowing?: boolean; count: numb
   return (
     <View testID="consumer-my-campaigns-footer" style={styles.footer}>
       {isGrowing ? (
-        <ActivityIndicator size="small" color={colors.accent} />
+        <Spinner size="small" color={colors.accent} />
       ) : (
         <AppIcon name="gift" size={16} color={colors.textMuted} />
       )}

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, type TextInput, View } from 'react-native';
+import { type TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { readTypedAmount } from '@/i18n/amounts';
@@ -10,6 +10,7 @@ import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { FormField } from '@/ui/form/FormField';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { matchingRecipients, type RecentRecipient } from './distributionDraft';
@@ -33,7 +34,7 @@ export function DistributionForm({ distribution, token: loaded, recent, onScan }
   const { recipient, setRecipient, amount, setAmount, isBusy } = distribution;
 
   if (loaded.phase === 'loading') {
-    return <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />;
+    return <Spinner color={colors.accent} />;
   }
   if (loaded.phase === 'failed') return <RetryLine error={loaded.error} onRetry={loaded.refresh} />;
   const token = loaded.data;

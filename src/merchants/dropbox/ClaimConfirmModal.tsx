@@ -1,10 +1,11 @@
-import { ActivityIndicator, Pressable, ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import type { DropboxItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { FloatingCard } from '@/ui/FloatingCard';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles } from '@/ui/theme';
 
 import { airdropActionStyles } from '../airdropActionStyles';
@@ -75,9 +76,7 @@ export function ClaimConfirmModal({ item, visible, isBusy, onConfirm, onClose }:
           <AppText aria-hidden={isBusy} style={[look.text, isBusy && styles.invisible]}>
             {t('dropbox.claimModalConfirm')}
           </AppText>
-          {isBusy && (
-            <ActivityIndicator size="small" color={look.text.color} style={styles.spinner} />
-          )}
+          {isBusy && <Spinner size="small" color={look.text.color} style={styles.spinner} />}
         </Pressable>
       </View>
     </FloatingCard>

@@ -1,9 +1,10 @@
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import type { DropboxItem } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { airdropActionStyles } from '../airdropActionStyles';
@@ -58,7 +59,7 @@ function Claiming() {
   const styles = useStyles();
   return (
     <View aria-busy aria-live="polite" style={styles.claiming}>
-      <ActivityIndicator testID="dropbox-item-spinner" size="small" color={colors.highlight} />
+      <Spinner aria-hidden testID="dropbox-item-spinner" size="small" color={colors.highlight} />
       <AppText preset="footnote" style={styles.muted}>
         {t('dropbox.stateProcessing')}
       </AppText>

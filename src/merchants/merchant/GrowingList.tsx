@@ -1,8 +1,9 @@
 import type { PropsWithChildren } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -27,13 +28,7 @@ export function GrowingList({ state, onMore, empty, testIDPrefix, children }: Pr
   return (
     <>
       <View testID={`${testIDPrefix}-list`}>
-        {isEmpty && isLoading && (
-          <ActivityIndicator
-            color={colors.accent}
-            aria-label={t('common.loading')}
-            style={styles.waiting}
-          />
-        )}
+        {isEmpty && isLoading && <Spinner color={colors.accent} style={styles.waiting} />}
         {isEmpty && !isLoading && !hasFailed && (
           <AppText preset="subhead" style={styles.empty}>
             {empty}

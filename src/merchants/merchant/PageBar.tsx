@@ -1,9 +1,10 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -53,7 +54,7 @@ export function PageBar({ title, isSolid, chat, onShare }: Props) {
                 onPress={chat.open}
               >
                 {chat.isOpening ? (
-                  <ActivityIndicator size="small" color={colors.accent} />
+                  <Spinner size="small" color={colors.accent} />
                 ) : (
                   <AppIcon name="messages" size={22} color={colors.text} />
                 )}

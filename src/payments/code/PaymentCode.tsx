@@ -1,6 +1,6 @@
 import { stringifyTavrinQr } from '@tavrin/shared-domain';
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { tokenQrLogoUrl } from '@/assets/tokenImages';
 import { useTranslation } from '@/i18n';
@@ -10,6 +10,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { QrCode } from '@/ui/QrCode';
+import { Spinner } from '@/ui/Spinner';
 import { readableFill, themedStyles, useTheme } from '@/ui/theme';
 
 import { getCardTypeColor, getCardTypeIcon } from './cardTypeBadge';
@@ -99,7 +100,7 @@ function CodeBox({ code, logoUrl }: BoxProps) {
   if (!qrPayload || isAuthorizing) {
     return (
       <>
-        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+        <Spinner color={colors.accent} />
         {isAuthorizing && (
           <AppText aria-live="polite" style={styles.hint}>
             {t('paymentQr.processing')}

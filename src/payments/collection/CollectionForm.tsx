@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -11,6 +11,7 @@ import Avatar from '@/ui/Avatar';
 import { PrimaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { PaymentAccountRow } from '../public/PaymentAccountRow';
@@ -115,7 +116,7 @@ export function CollectionForm({ collection, preview }: Props) {
 
           {isBusy && (
             <View role="status" aria-live="polite" style={[styles.panel, styles.token]}>
-              <ActivityIndicator aria-hidden color={colors.accent} />
+              <Spinner aria-hidden color={colors.accent} />
               <View style={styles.texts}>
                 <AppText preset="headline">{busyTitle}</AppText>
                 <AppText preset="footnote" style={styles.muted}>
@@ -141,9 +142,7 @@ export function CollectionForm({ collection, preview }: Props) {
           <PrimaryButton
             testID={testID('action')}
             label={isBusy ? busyTitle : t('paymentScanConfirm.confirmCollect')}
-            leadingIcon={
-              isBusy && <ActivityIndicator aria-hidden color={buttons.primary.label.color} />
-            }
+            leadingIcon={isBusy && <Spinner aria-hidden color={buttons.primary.label.color} />}
             disabled={isBusy || !collection.canConfirm}
             onPress={collection.confirm}
           />

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
@@ -10,6 +10,7 @@ import { AppText } from '@/ui/AppText';
 import AppIcon from '@/ui/AppIcon';
 import { InlineButton } from '@/ui/form/InlineButton';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { CollectionEnd } from './findCollectionEnd';
@@ -49,7 +50,7 @@ export function CollectionResult({ end, isOpen, preview, amount }: Props) {
         ) : (
           <>
             {isOpen ? (
-              <ActivityIndicator aria-hidden size="large" color={colors.accent} />
+              <Spinner aria-hidden size="large" color={colors.accent} />
             ) : (
               <AppIcon
                 name={end.tone === 'error' ? 'close-circle' : 'history'}

@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import { FloatingCard } from '@/ui/FloatingCard';
 import { FormError } from '@/ui/form/FormError';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { PIN_LENGTH, PinField, type PinFieldHandle } from '../pin/PinField';
@@ -77,7 +78,7 @@ function PinEntry({ title, errorMessage, attempt = 0, isBusy, onSubmit, testID }
           testID={testID}
         />
       </View>
-      {isBusy ? <ActivityIndicator color={colors.accent} /> : null}
+      {isBusy ? <Spinner color={colors.accent} /> : null}
       {errorMessage && !isBusy ? <FormError text={errorMessage} /> : null}
     </>
   );

@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -10,6 +10,7 @@ import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import CopyableValue from '@/ui/CopyableValue';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { type ReceiptState, usePaymentReceipt } from './usePaymentReceipt';
@@ -160,7 +161,7 @@ function HomeButton({ isPending }: { isPending: boolean }) {
       label={t(isPending ? 'receipt.goHomePending' : 'receipt.goHome')}
       leadingIcon={
         isPending ? (
-          <ActivityIndicator aria-hidden color={color} />
+          <Spinner aria-hidden color={color} />
         ) : (
           <AppIcon name="arrow-right" size={18} color={color} />
         )

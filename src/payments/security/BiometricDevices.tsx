@@ -1,5 +1,3 @@
-import { ActivityIndicator } from 'react-native';
-
 import { type TextKey, useTranslation } from '@/i18n';
 import type { BiometricCredential } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
@@ -9,6 +7,7 @@ import { InlineButton } from '@/ui/form/InlineButton';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { NavBarIconButton } from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
 
@@ -77,9 +76,7 @@ export function BiometricDevices({
                 : 'paymentSecurity.biometricEnrollRowLabel',
             )}
             accessory={
-              isEnrolling
-                ? { kind: 'custom', node: <ActivityIndicator color={colors.accent} /> }
-                : undefined
+              isEnrolling ? { kind: 'custom', node: <Spinner color={colors.accent} /> } : undefined
             }
             onPress={isEnrolling ? undefined : onEnroll}
           />

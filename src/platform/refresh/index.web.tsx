@@ -40,7 +40,7 @@ export const PullToRefresh: Component = ({
         ]}
       >
         {isRefreshing ? (
-          <ActivityIndicator size="small" color={color} />
+          <ActivityIndicator aria-hidden size="small" color={color} />
         ) : (
           <Text style={[styles.arrow, { color, transform: [{ rotate: `${pull * 270}deg` }] }]}>
             ↻

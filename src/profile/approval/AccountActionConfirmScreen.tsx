@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
@@ -7,6 +7,7 @@ import { useTextParameters } from '@/platform/useTextParameters';
 import { AppText } from '@/ui/AppText';
 import NavBar from '@/ui/NavBar';
 import { OutcomePage } from '@/ui/OutcomePage';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { AccountActionRequest } from './AccountActionRequest';
@@ -40,7 +41,7 @@ function Confirmation(code: ScannedCode) {
       {scanError !== undefined && <Failure message={scanError} onDone={leave} />}
       {!session && scanError === undefined && (
         <View aria-busy style={styles.middle}>
-          <ActivityIndicator size="large" color={colors.accent} />
+          <Spinner aria-hidden size="large" color={colors.accent} />
           <AppText style={styles.message}>{t('common.loading')}</AppText>
         </View>
       )}

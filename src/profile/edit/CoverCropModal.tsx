@@ -1,12 +1,5 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import {
-  ActivityIndicator,
-  PanResponder,
-  Pressable,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { PanResponder, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -16,6 +9,7 @@ import AdaptiveModal from '@/ui/AdaptiveModal';
 import { AppText } from '@/ui/AppText';
 import { Image } from '@/ui/Image';
 import { ownTouches } from '@/ui/media/ownTouches';
+import { Spinner } from '@/ui/Spinner';
 
 import { baseScale, cropFrame, cropRectFor, hasCropArea, type Size } from './coverCrop';
 import { createCropGesture } from './createCropGesture';
@@ -155,7 +149,7 @@ const BarButton = ({ label, isBusy = false, ...button }: BarButtonProps) => (
     style={[styles.button, button.disabled && styles.disabled]}
   >
     {isBusy ? (
-      <ActivityIndicator color="#FFFFFF" />
+      <Spinner color="#FFFFFF" />
     ) : (
       <AppText preset="headline" style={styles.text}>
         {label}

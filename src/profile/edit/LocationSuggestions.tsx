@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { resolveSupportedLanguageCode } from '@/i18n/dates';
@@ -7,6 +7,7 @@ import { useSettled } from '@/loading/useSettled';
 import { getLocationSuggestions } from '@/services/api';
 import { accepted } from '@/services/api/accepted';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -38,7 +39,7 @@ function Places({ query, onSelect }: Props) {
       .slice(0, MAX_SUGGESTIONS);
   }, [query, language]);
 
-  if (found.phase === 'loading') return <ActivityIndicator color={colors.accent} />;
+  if (found.phase === 'loading') return <Spinner color={colors.accent} />;
   const places = found.phase === 'ready' ? found.data : [];
   if (places.length === 0) {
     return (

@@ -1,5 +1,5 @@
 import { type PropsWithChildren, type ReactNode, useState } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, Pressable, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, Pressable, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -10,6 +10,7 @@ import { useDockController } from '@/ui/dock/DockProvider';
 import { FormField } from '@/ui/form/FormField';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { OwnProfile } from '../useProfileData';
@@ -188,7 +189,7 @@ function Footer({ feedback, isSaving, isSaved, canSave, save }: ProfileEdit) {
         style={[buttons.primary.container, styles.save, !canSave && styles.disabled]}
       >
         {isSaving ? (
-          <ActivityIndicator color={color} />
+          <Spinner color={color} />
         ) : (
           <>
             <AppText aria-live="polite" style={buttons.primary.label}>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { clipboard } from '@/platform/clipboard';
@@ -10,6 +10,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import Button from '@/ui/Button';
 import { MaterialIcons } from '@/ui/iconGlyphs';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -44,7 +45,7 @@ export function ProfileMissing({ profile }: { profile: OwnProfile }) {
     <View aria-live="polite" style={styles.missing}>
       {profile.phase === 'loading' ? (
         <>
-          <ActivityIndicator color={colors.accent} />
+          <Spinner aria-hidden color={colors.accent} />
           <AppText style={styles.muted}>{t('profile.loadingProfile')}</AppText>
         </>
       ) : (

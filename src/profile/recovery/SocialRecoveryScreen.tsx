@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -11,6 +11,7 @@ import { SubmitButton } from '@/ui/form/SubmitButton';
 import NavBar from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 import { RetryPage } from '@/ui/RetryPage';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { AddContactCard } from './AddContactCard';
@@ -49,7 +50,7 @@ function Loading() {
       <AppText preset="footnote" style={styles.loadingCopy}>
         {t('recovery.loadingCopy')}
       </AppText>
-      <ActivityIndicator color={colors.accent} />
+      <Spinner color={colors.accent} />
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { decodeQrContent } from '@tavrin/shared-domain';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -12,6 +12,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import NavBar from '@/ui/NavBar';
 import QRScannerView from '@/ui/QRScannerView';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -87,11 +88,7 @@ function BottomBar({ onText, onNothing }: BarProps) {
         onPress={pick}
         style={({ pressed }) => [styles.album, pressed && styles.pressed]}
       >
-        {picking.isBusy ? (
-          <ActivityIndicator color="#FFFFFF" />
-        ) : (
-          <AppIcon name="picture" color="#FFFFFF" />
-        )}
+        {picking.isBusy ? <Spinner color="#FFFFFF" /> : <AppIcon name="picture" color="#FFFFFF" />}
       </Pressable>
     </View>
   );

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { FlatList, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -12,6 +12,7 @@ import { AppText } from '@/ui/AppText';
 import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { SearchField } from '@/ui/SearchField';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { useToast } from '@/ui/useToast';
 
@@ -87,13 +88,7 @@ export function FriendAddScreen() {
             </View>
             <ScanRow />
             <OwnCard />
-            {search.isSearching && (
-              <ActivityIndicator
-                color={colors.accent}
-                aria-label={t('common.loading')}
-                style={styles.searching}
-              />
-            )}
+            {search.isSearching && <Spinner color={colors.accent} style={styles.searching} />}
             {search.hasFailed && <FailureCard onRetry={search.reload} />}
             {foundNobody && !search.hasFailed && <NoteCard title={t('chatx.searchEmpty')} />}
           </>

@@ -1,8 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
 import type { ConsumerProfile } from '@/services/api/types';
 import { QrCode } from '@/ui/QrCode';
+import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
 
 import { friendCode } from './friendCode';
@@ -19,7 +19,6 @@ type Props = {
 
 /** The user's own code on white; a spinner until it is known whose it is. */
 export function FriendQrCode({ profile, size, boxSize, testID }: Props) {
-  const { t } = useTranslation();
   const { colors } = useTheme();
   const logoSize = Math.round(LOGO_SHARE * size);
   return (
@@ -36,7 +35,7 @@ export function FriendQrCode({ profile, size, boxSize, testID }: Props) {
           }
         />
       ) : (
-        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+        <Spinner color={colors.accent} />
       )}
     </View>
   );

@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { FlatList, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -16,6 +16,7 @@ import { Chip } from '@/ui/Chip';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { listOf } from '../listOf';
@@ -78,7 +79,7 @@ export function ContactPickerScreen() {
           />
         </View>
         {sending.isBusy && (
-          <ActivityIndicator
+          <Spinner
             testID="picker-sending-indicator"
             aria-label={t('chatx.sendingCard')}
             color={colors.accent}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -15,6 +15,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { RemarkSheet } from '../public/RemarkSheet';
@@ -85,11 +86,7 @@ export function UserProfileScreen() {
               </AppText>
             )}
             {changing.isBusy ? (
-              <ActivityIndicator
-                color={colors.accent}
-                aria-label={t('common.loading')}
-                style={styles.changing}
-              />
+              <Spinner color={colors.accent} style={styles.changing} />
             ) : (
               <PrimaryAction profile={profile} {...actions} />
             )}

@@ -1,8 +1,9 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { FailureCard } from '@/ui/NoteCard';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { ShareTargets } from './useShareTargets';
@@ -22,7 +23,7 @@ export function NoFriends({ targets }: { targets: ShareTargets }) {
           {t('chatx.noFriendsYet')}
         </AppText>
       ) : (
-        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+        <Spinner color={colors.accent} />
       )}
     </View>
   );

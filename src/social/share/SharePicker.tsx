@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { FlatList, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { chatDisplayName, namedFriend } from '@/services/friends';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { NavBarIconButton } from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { Person } from '../Person';
@@ -96,7 +97,7 @@ function PickerRow({ testID, name, line, imageUrl, onPress, disabled, isBusy }: 
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <Person name={name} handle={line} avatar={<ShareAvatar name={name} imageUrl={imageUrl} />} />
-      {isBusy && <ActivityIndicator color={colors.accent} />}
+      {isBusy && <Spinner color={colors.accent} />}
     </Pressable>
   );
 }

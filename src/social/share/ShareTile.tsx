@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, useWindowDimensions, View } from 'react-native';
+import { Pressable, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '@/ui/AppText';
 import { FORM_CONTENT_MAX_WIDTH } from '@/ui/AppWindow';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 const SIDE_PADDING = 16;
@@ -57,7 +58,7 @@ export function ShareTile({
     >
       <View style={styles.picture}>
         <View style={isBusy && styles.hidden}>{picture}</View>
-        {isBusy && <ActivityIndicator color={colors.accent} style={styles.spinner} />}
+        {isBusy && <Spinner color={colors.accent} style={styles.spinner} />}
       </View>
       <AppText preset="caption" numberOfLines={2} style={styles.label}>
         {label}

@@ -1,10 +1,11 @@
 import { stringifyTavrinQr } from '@tavrin/shared-domain';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { QrCode } from '@/ui/QrCode';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles } from '@/ui/theme';
 
 import type { ReceiveCode } from './loadReceiveCode';
@@ -19,7 +20,7 @@ export function ReceiveCodeBox({ code: { payload, avatarUrl }, isLoading, onRetr
   if (isLoading) {
     return (
       <View style={styles.box}>
-        <ActivityIndicator color={INK} aria-label={t('common.loading')} />
+        <Spinner color={INK} />
       </View>
     );
   }

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
@@ -9,6 +9,7 @@ import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { DirectIntentCard } from './DirectIntentCard';
@@ -83,7 +84,7 @@ function NothingToShow({ transfers }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   if (transfers.phase === 'loading') {
-    return <ActivityIndicator color={colors.accent} style={styles.empty} />;
+    return <Spinner color={colors.accent} style={styles.empty} />;
   }
   if (transfers.phase === 'ready') {
     return (

@@ -1,7 +1,8 @@
 import type { PropsWithChildren, ReactNode } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 type Props = PropsWithChildren<{
@@ -29,7 +30,7 @@ export function IntentCard({ testID, status, title, isBusy, buttons, children }:
             {status.text}
           </AppText>
         </View>
-        {isBusy && <ActivityIndicator color={colors.accent} />}
+        {isBusy && <Spinner color={colors.accent} />}
       </View>
       <AppText preset="title2" style={styles.title}>
         {title}

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
@@ -12,6 +12,7 @@ import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
@@ -94,7 +95,7 @@ function NoActivity({ activity, isFiltered }: NoActivityProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  if (activity.phase === 'loading') return <ActivityIndicator color={colors.accent} />;
+  if (activity.phase === 'loading') return <Spinner color={colors.accent} />;
   const failure = activity.phase === 'failed' && loadFailureOf(activity.error);
   return (
     <AppText role={failure ? 'alert' : undefined} preset="callout" style={styles.note}>

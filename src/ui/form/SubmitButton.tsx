@@ -1,6 +1,5 @@
-import { ActivityIndicator } from 'react-native';
-
 import { PrimaryButton } from '../Button';
+import { Spinner } from '../Spinner';
 import { useTheme } from '../theme';
 
 export type SubmitButtonProps = {
@@ -22,7 +21,7 @@ export function SubmitButton({ label, isBusy, disabled = false, ...button }: Sub
       aria-busy={isBusy}
       disabled={isBusy || disabled}
       leadingIcon={
-        isBusy && <ActivityIndicator aria-hidden color={buttons.primary.label.color} size="small" />
+        isBusy && <Spinner aria-hidden color={buttons.primary.label.color} size="small" />
       }
       {...button}
     />

@@ -1,9 +1,10 @@
 import { lazy, Suspense, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 
 import AdaptiveModal from '../AdaptiveModal';
+import { Spinner } from '../Spinner';
 import {
   closeFullscreenVideo,
   isCurrentFullscreenVideoRequest,
@@ -44,7 +45,7 @@ export function FullscreenVideoPlayer() {
 
 const Loading = () => (
   <View style={styles.loading}>
-    <ActivityIndicator color="#fff" />
+    <Spinner color="#fff" />
   </View>
 );
 

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -10,6 +10,7 @@ import AdaptiveModal from '../AdaptiveModal';
 import { AppText } from '../AppText';
 import { MaterialIcons } from '../iconGlyphs';
 import { Image } from '../Image';
+import { Spinner } from '../Spinner';
 import { minTouchTarget } from '../touchTarget';
 import { formatDuration } from './formatDuration';
 import { createPostVideoPlayback } from './video/createPostVideoPlayback';
@@ -236,7 +237,7 @@ function LateSpinner({ afterMs }: { afterMs: number }) {
     const timer = setTimeout(() => setIsDue(true), afterMs);
     return () => clearTimeout(timer);
   }, [afterMs]);
-  return isDue ? <ActivityIndicator color="#fff" aria-label={t('ledger.videoLoading')} /> : null;
+  return isDue ? <Spinner color="#fff" aria-label={t('ledger.videoLoading')} /> : null;
 }
 
 const styles = StyleSheet.create({

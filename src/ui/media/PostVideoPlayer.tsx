@@ -1,11 +1,12 @@
 import { lazy, Suspense } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { VideoPlayer } from '@/platform/videoPlayer';
 
 import { AppText } from '../AppText';
 import { Image } from '../Image';
+import { Spinner } from '../Spinner';
 import { formatDuration } from './formatDuration';
 import { MEDIA_MAX_WIDTH } from './frames';
 import type { VideoToOpen } from './video/createFullscreenVideoStore';
@@ -60,7 +61,7 @@ export function PostVideoPlayer({
         testID={`${testIDPrefix}-placeholder`}
         style={[styles.placeholder, { backgroundColor: placeholderColor }]}
       >
-        {isProcessing && <ActivityIndicator />}
+        {isProcessing && <Spinner aria-hidden />}
         <AppText style={styles.placeholderText}>
           {t(isProcessing ? 'ledger.videoProcessing' : 'ledger.videoFailed')}
         </AppText>

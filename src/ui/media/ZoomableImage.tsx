@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ActivityIndicator, Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 
 import { Image } from '../Image';
+import { Spinner } from '../Spinner';
 import { minTouchTarget } from '../touchTarget';
 import { ownTouches } from './ownTouches';
 import { usePictureExport } from './pictures/usePictureExport';
@@ -102,7 +103,7 @@ export default function ZoomableImage({ images, initialIndex = 0, onClose }: Pro
 
       {pages.length > 0 && loads[index] === undefined && (
         <View pointerEvents="none" style={styles.middle}>
-          <ActivityIndicator testID="zoomable-image-loading" color="#fff" />
+          <Spinner testID="zoomable-image-loading" color="#fff" />
         </View>
       )}
       {loads[index] === 'failed' && (

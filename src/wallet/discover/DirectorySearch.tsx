@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
@@ -6,6 +6,7 @@ import { useSettled } from '@/loading/useSettled';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { DirectoryMerchantRow, DirectoryTokenRow } from './DirectoryRows';
@@ -32,7 +33,7 @@ export function DirectorySearch({ query, onClear }: Props) {
         title={t('discover.searchLoadingTitle')}
         text={t('discover.searchLoadingCopy')}
       >
-        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+        <Spinner color={colors.accent} />
       </DiscoverNotice>
     );
   }

@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useMemo, useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { isValidWalletToken } from '@/assets/isValidWalletToken';
 import { useTranslation } from '@/i18n';
@@ -22,6 +22,7 @@ import { firstUncoveredRow } from '@/ui/longList/firstUncoveredRow';
 import MerchantListRow from '@/ui/MerchantListRow';
 import { useNameLetters } from '@/ui/nameLetters';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -139,13 +140,7 @@ export function DiscoverPage(props: Props) {
                 onRetry={feed.isShown ? feed.retry : found.retry}
               />
             )}
-            {isBusy && (
-              <ActivityIndicator
-                color={colors.accent}
-                aria-label={t('common.loading')}
-                style={styles.busy}
-              />
-            )}
+            {isBusy && <Spinner color={colors.accent} style={styles.busy} />}
             {title && rows.length > 0 && (
               <View testID={`discover-${category}-results`} style={styles.title}>
                 <AppText role="heading" preset="headline">

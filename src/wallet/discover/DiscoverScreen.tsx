@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, ScrollView, View } from 'react-native';
+import { FlatList, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -13,6 +13,7 @@ import { SecondaryButton } from '@/ui/Button';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
 import { Pull } from '@/ui/Pull';
 import { SearchField } from '@/ui/SearchField';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { CampaignCard } from './CampaignCard';
@@ -50,7 +51,7 @@ export function DiscoverScreen() {
           title={t('discover.loadingTitle')}
           text={t('discover.loadingCopy')}
         >
-          <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
+          <Spinner color={colors.accent} />
         </DiscoverNotice>
       </View>
     );

@@ -1,7 +1,8 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 /** Covers the wallet, which is drawn meanwhile, until it is known what lies in it. */
@@ -11,7 +12,7 @@ export function WalletLoading() {
   const styles = useStyles();
   return (
     <View testID="consumer-wallet-loading-shell" style={styles.page}>
-      <ActivityIndicator size="small" color={colors.textTertiary} />
+      <Spinner size="small" color={colors.textTertiary} />
       <AppText preset="footnote" style={styles.text}>
         {t('home.loadingWalletCopy')}
       </AppText>

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
@@ -7,6 +7,7 @@ import type { EffectiveAsset, RecommendationItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
 import MerchantListRow from '@/ui/MerchantListRow';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -142,13 +143,7 @@ function PopularFooter({ recommendations, items }: FooterProps) {
           </AppText>
         </Pressable>
       )}
-      {isLoading && (
-        <ActivityIndicator
-          color={colors.accent}
-          aria-label={t('common.loading')}
-          style={styles.spinner}
-        />
-      )}
+      {isLoading && <Spinner color={colors.accent} style={styles.spinner} />}
     </>
   );
 }

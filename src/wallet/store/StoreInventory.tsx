@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
@@ -6,6 +6,7 @@ import type { AuthContext, InventoryToken } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { useStoreInventory } from './useStoreInventory';
@@ -79,9 +80,7 @@ export function StoreInventory({ store: { contextId, capabilities }, isSwitching
           onPress={inventory.loadNextPage}
         />
       )}
-      {inventory.phase === 'loading' && (
-        <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-      )}
+      {inventory.phase === 'loading' && <Spinner color={colors.accent} />}
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { AuthContext } from '@/services/api/types';
@@ -7,6 +7,7 @@ import AppIcon from '@/ui/AppIcon';
 import Avatar from '@/ui/Avatar';
 import { BottomSheet, SheetCloseButton } from '@/ui/BottomSheet';
 import { currentState } from '@/ui/selectedState';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { Wallets } from './useWallets';
@@ -41,9 +42,7 @@ export function WalletSheet({ wallets, visible, onClose }: Props) {
             {t('walletAccounts.loadFailed')}
           </AppText>
         )}
-        {isSwitching && (
-          <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-        )}
+        {isSwitching && <Spinner color={colors.accent} />}
       </View>
     </BottomSheet>
   );

@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { type ClaimState, claimStateOf } from '@/assets/airdropClaims';
 import { type TextKey, useTranslation } from '@/i18n';
 import { formatLocalizedDate } from '@/i18n/dates';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -32,7 +33,7 @@ export function AirdropSection({ issuerName, isAwaited, ...state }: Props) {
       <AppText role="heading" preset="headline">
         {t('card.airdropActivity')}
       </AppText>
-      {isWaiting && <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />}
+      {isWaiting && <Spinner color={colors.accent} />}
       {hasFailed && (
         <Pressable
           testID="card-airdrop-retry"

@@ -1,8 +1,9 @@
 import { useEffect, useMemo, useState } from 'react';
-import { ActivityIndicator, type ImageStyle, StyleSheet, View } from 'react-native';
+import { type ImageStyle, StyleSheet, View } from 'react-native';
 
 import { forgetLocalImage, localImageUri } from '@/services/matrix';
 import { Image } from '@/ui/Image';
+import { Spinner } from '@/ui/Spinner';
 
 type Props = {
   eventId: string;
@@ -69,7 +70,7 @@ function Picture({ eventId, url, accessToken, style, spinnerColor }: Props) {
       />
       {isLoading && (
         <View testID={`chatx-image-loading-${eventId}`} style={styles.loading}>
-          <ActivityIndicator size="small" color={spinnerColor} />
+          <Spinner size="small" color={spinnerColor} />
         </View>
       )}
     </View>

@@ -1,11 +1,12 @@
 import { useCallback, useEffect, useMemo, useRef, useSyncExternalStore } from 'react';
-import { ActivityIndicator, FlatList, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { formatChatDayLabel } from '@/i18n/dates';
 import { localImageUri } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
 
 import { useRoom } from '../RoomContext';
@@ -82,9 +83,7 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
       // Always as high: a list that grew by it would ask for older messages again.
       ListFooterComponent={
         <View style={{ height: 48, justifyContent: 'center' }}>
-          {isLoadingOlder && (
-            <ActivityIndicator color={colors.accent} aria-label={t('common.loading')} />
-          )}
+          {isLoadingOlder && <Spinner color={colors.accent} />}
         </View>
       }
     />

@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '@/ui/AppText';
 import { Image } from '@/ui/Image';
+import { Spinner } from '@/ui/Spinner';
 
 import type { PendingImage } from '../useImageAttachment';
 import { imageDisplaySize } from './imageDisplaySize';
@@ -20,7 +21,7 @@ export function PendingImageRow({ image }: { image: PendingImage }) {
             <Image source={uri} contentFit="cover" style={StyleSheet.absoluteFill} />
           </View>
           <View style={styles.pendingOverlay}>
-            <ActivityIndicator size="small" color="#FFFFFF" />
+            <Spinner size="small" color="#FFFFFF" />
             <AppText testID="chatx-pending-image-progress" style={styles.pendingText}>
               {`${Math.round(progress * 100)}%`}
             </AppText>

@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
@@ -13,6 +13,7 @@ import {
 import type { FinancialSession } from '@/session';
 import { AppText } from '@/ui/AppText';
 import { TextButton } from '@/ui/Button';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 /** The notice if it is about the wallet of this very session; else null. */
@@ -45,11 +46,7 @@ export function PersonalWalletNoticeBubble({ noticeId }: { noticeId: string }) {
   if (loaded.phase === 'loading') {
     return (
       <View style={[styles.card, styles.waiting]}>
-        <ActivityIndicator
-          testID="personal-wallet-notice-loading"
-          color={colors.accent}
-          aria-label={t('common.loading')}
-        />
+        <Spinner testID="personal-wallet-notice-loading" color={colors.accent} />
       </View>
     );
   }

@@ -1,9 +1,10 @@
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
 import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -50,11 +51,7 @@ export function ComposeBar({ isEdit, isPublishing, canPublish, onPublish }: Prop
                 {label}
               </AppText>
               {isPublishing && (
-                <ActivityIndicator
-                  size="small"
-                  color={buttons.primary.label.color}
-                  style={styles.spinner}
-                />
+                <Spinner size="small" color={buttons.primary.label.color} style={styles.spinner} />
               )}
             </View>
           </Pressable>

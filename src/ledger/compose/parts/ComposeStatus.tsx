@@ -1,8 +1,9 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 type Props = {
@@ -21,7 +22,7 @@ export function ComposeStatus({ phase, isEdit, hasConflict, onRetry, onStartOver
   const part = isEdit ? 'edit' : 'session';
 
   if (phase === 'loading') {
-    return <ActivityIndicator testID={`compose-${part}-loading`} color={colors.accent} />;
+    return <Spinner testID={`compose-${part}-loading`} color={colors.accent} />;
   }
   if (phase === 'failed') {
     return (

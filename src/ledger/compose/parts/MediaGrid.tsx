@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { Image } from '@/ui/Image';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { canAddImages, canAddVideo, MAX_IMAGES } from '../draft/draft';
@@ -128,7 +129,7 @@ function AddTile({ testID, label, icon, isDisabled, isBusy, onPress }: TileProps
         isDisabled && styles.dimmed,
       ]}
     >
-      {isBusy ? <ActivityIndicator size={24} color={accent} /> : icon}
+      {isBusy ? <Spinner size={24} color={accent} /> : icon}
       <AppText preset="caption" numberOfLines={1} style={styles.tileLabel}>
         {label}
       </AppText>

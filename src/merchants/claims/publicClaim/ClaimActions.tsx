@@ -1,4 +1,4 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { PublicClaimCampaign } from '@/services/api/types';
@@ -6,6 +6,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import { FormError } from '@/ui/form/FormError';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { publicClaimUnavailableReason } from '../publicClaimUnavailableReason';
@@ -68,11 +69,7 @@ export function ClaimActions({ campaign, claim, nowMs }: Props) {
       )}
       {isSubmitting && (
         <View style={styles.submitting}>
-          <ActivityIndicator
-            testID="public-claim-submitting"
-            color={colors.accent}
-            aria-label={t('common.loading')}
-          />
+          <Spinner testID="public-claim-submitting" color={colors.accent} />
         </View>
       )}
     </>

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getCurrentServerEnv } from '@/environment';
@@ -11,6 +11,7 @@ import { useBackKey } from '@/platform/useBackKey';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ClaimActions } from './ClaimActions';
@@ -50,12 +51,7 @@ function ClaimPage(target: PublicClaimTarget) {
   return (
     <Page onBack={claim.leave}>
       {campaign.phase === 'loading' && (
-        <ActivityIndicator
-          testID="public-claim-loading"
-          size="large"
-          color={colors.accent}
-          aria-label={t('common.loading')}
-        />
+        <Spinner testID="public-claim-loading" size="large" color={colors.accent} />
       )}
       {campaign.phase === 'failed' && (
         <>

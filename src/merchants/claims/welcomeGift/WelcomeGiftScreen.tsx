@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getCurrentServerEnv } from '@/environment';
@@ -13,6 +13,7 @@ import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { Image } from '@/ui/Image';
 import NavBar from '@/ui/NavBar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { publicClaimUnavailableReason } from '../publicClaimUnavailableReason';
@@ -60,7 +61,7 @@ function Gift({ target, isForeign }: { target: WelcomeGiftTarget; isForeign: boo
     );
   }
   if (gift.offer) return <Offer offer={gift.offer} nowMs={gift.nowMs} onSignIn={gift.signIn} />;
-  return <ActivityIndicator size="large" color={colors.accent} aria-label={t('common.loading')} />;
+  return <Spinner size="large" color={colors.accent} />;
 }
 
 type OfferProps = { offer: PublicClaimCampaign; nowMs: number; onSignIn: () => void };

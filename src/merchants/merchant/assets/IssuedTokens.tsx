@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { TOKEN_TYPE_DISPLAY_ORDER } from '@/assets/tokenOrder';
 import { useTranslation } from '@/i18n';
@@ -7,6 +7,7 @@ import type { TokenBalance } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { LIST_METRICS } from '@/ui/listStyles';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -77,7 +78,7 @@ function IssuedHeader({ count, refreshAll }: { count: number; refreshAll: Refres
         style={({ pressed }) => [styles.refresh, pressed && styles.pressed]}
       >
         {isBusy ? (
-          <ActivityIndicator size="small" color={colors.accent} />
+          <Spinner size="small" color={colors.accent} />
         ) : (
           <AppText preset="footnote" style={styles.refreshText}>
             {t('merchantDetail.refreshAll')}

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
@@ -51,7 +52,7 @@ export function LoadedCard<Card>({ name, shown, goneText, onLongPress, children 
   }
   return (
     <View testID={`${name}-loading`} style={styles.placeholder}>
-      <ActivityIndicator size="small" color={colors.textMuted} aria-label={t('common.loading')} />
+      <Spinner size="small" color={colors.textMuted} />
     </View>
   );
 }

@@ -1,8 +1,9 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { centsToDisplay, formatDisplayUnitAmount } from '@/i18n/amounts';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -121,7 +122,7 @@ function Footer({
       style={[styles.footer, { backgroundColor: background }]}
     >
       {isWorking ? (
-        <ActivityIndicator
+        <Spinner
           testID={`gift-card-footer-spinner-${giftId}`}
           size="small"
           color={text}

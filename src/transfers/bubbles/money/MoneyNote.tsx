@@ -1,7 +1,7 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 type Props = {
@@ -13,13 +13,12 @@ type Props = {
 
 /** A money message of which there is no card to show, or not yet. */
 export function MoneyNote({ text, isFailure, testID }: Props) {
-  const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   return (
     <View testID={testID} style={[styles.note, isFailure && styles.failure]}>
       {text === undefined ? (
-        <ActivityIndicator size="small" color={colors.textMuted} aria-label={t('common.loading')} />
+        <Spinner size="small" color={colors.textMuted} />
       ) : (
         <AppText preset="callout" style={isFailure ? styles.failureText : styles.text}>
           {text}

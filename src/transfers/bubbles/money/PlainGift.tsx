@@ -1,8 +1,9 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { centsToDisplay } from '@/i18n/amounts';
 import { AppText } from '@/ui/AppText';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -74,7 +75,7 @@ function PlainButton({ label, isFilled = false, spinnerID, disabled, ...rest }: 
       style={[styles.button, isFilled && styles.filled, disabled && styles.disabled]}
     >
       {spinnerID ? (
-        <ActivityIndicator testID={spinnerID} size="small" color="#FFFFFF" />
+        <Spinner testID={spinnerID} size="small" color="#FFFFFF" />
       ) : (
         <AppText preset="subhead" style={[styles.label, isFilled && styles.filledLabel]}>
           {label}

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
-import { ActivityIndicator, FlatList, Pressable, View } from 'react-native';
+import { FlatList, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -16,6 +16,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { SecondaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -112,7 +113,7 @@ function Payees({ isBusy, onChoose }: { isBusy: boolean; onChoose: (payee: Payee
   if (payees.phase === 'loading') {
     return (
       <View style={styles.note}>
-        <ActivityIndicator aria-hidden color={colors.accent} />
+        <Spinner aria-hidden color={colors.accent} />
         <AppText preset="subhead" style={styles.muted}>
           {t('common.loading')}
         </AppText>

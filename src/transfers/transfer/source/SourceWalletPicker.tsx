@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
@@ -8,6 +8,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { BottomSheet, SheetCloseButton } from '@/ui/BottomSheet';
 import { RetryLine } from '@/ui/RetryLine';
+import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -68,7 +69,7 @@ function Accounts({ isBusy, onChoose }: AccountsProps) {
   if (loaded.phase === 'loading') {
     return (
       <View testID="consumer-transfer-source-loading" style={styles.loading}>
-        <ActivityIndicator aria-hidden color={colors.accent} />
+        <Spinner aria-hidden color={colors.accent} />
         <AppText preset="subhead" style={styles.muted}>
           {t('common.loading')}
         </AppText>

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -8,6 +8,7 @@ import { lockScreen } from '@/platform/screenOrientation';
 import { useVideoPlayer, VideoSurface } from '@/platform/videoPlayer';
 
 import { AppText } from '../../AppText';
+import { Spinner } from '../../Spinner';
 import { createFullscreenPlayback } from './createFullscreenPlayback';
 import type { FullscreenVideoRequest } from './createFullscreenVideoStore';
 import { createOrientationQueue } from './createOrientationQueue';
@@ -63,7 +64,7 @@ export default function FullscreenVideo({ request, isOpen, onClose }: Props) {
       />
       {isLoading && (
         <View pointerEvents="none" style={styles.loading}>
-          <ActivityIndicator testID={`${prefix}-loading`} color="#fff" />
+          <Spinner testID={`${prefix}-loading`} color="#fff" />
         </View>
       )}
       {state.status === 'error' && (
