@@ -1,6 +1,7 @@
 import type { ReactElement, Ref } from 'react';
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 
+import type { LoadedPages } from '@/loading/usePages';
 
 import { AppText } from './AppText';
 import { LoadingPage } from './LoadingPage';
