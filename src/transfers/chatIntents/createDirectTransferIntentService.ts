@@ -160,6 +160,12 @@ export function createDirectTransferIntentService({
     return settled;
   }
 
+  const settleIfAnswered = (call: Call, record: KnownIntent) =>
+    settle(call, record).catch((error) => {
+      if (error instanceof DirectTransferIntentError) throw error;
+      return null; // no answer proves nothing
+    });
+
   return {
     /** All payments of the account, oldest first, those of the other server included. */
     async list(given: FinancialSession): Promise<DirectTransferIntentRecord[]> {
@@ -192,10 +198,7 @@ export function createDirectTransferIntentService({
         const earlier = openIntents().find((record) => record.fingerprint === fingerprint);
         if (earlier) checkServer(call, earlier);
         if (earlier && isKnown(earlier)) {
-          const settled = await settle(call, earlier).catch((error) => {
-            if (error instanceof DirectTransferIntentError) throw error;
-            return null; // no answer proves nothing
-          });
+          const settled = await settleIfAnswered(call, earlier);
           if (!settled) return earlier;
         }
         // Whoever asked before they could see a success gets to see it, and doesn't pay again.
@@ -214,6 +217,12 @@ export function createDirectTransferIntentService({
           return pay(call, earlier, proof);
         }
 
+        // How these have ended stands in the chat, though this device may not have asked yet.
+        for (const record of openIntents()) {
+          if (isKnown(record) && record.messageState === 'SENT') {
+            await settleIfAnswered(call, record);
+          }
+        }
         const unresolved = openIntents();
         if (unresolved.length > 0) {
           const isAcknowledged = await acknowledgeUnresolved?.(copyOf(unresolved));

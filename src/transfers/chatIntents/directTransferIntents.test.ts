@@ -106,6 +106,24 @@ test('other open payments are asked about, but only those of this server', async
   });
 });
 
+test('a payment that has ended meanwhile is not asked about', async () => {
+  const { server, waits, options, pay } = setUp();
+  await pay();
+  server.operations[0]!.status = 'SUCCEEDED';
+  await pay({ amount: '3' });
+  expect(options.acknowledgeUnresolved).not.toHaveBeenCalled();
+
+  waits.break('message');
+  await pay({ amount: '4' }); // asks about the one that is still open
+  waits.repair();
+  for (const operation of server.operations) operation.status = 'SUCCEEDED';
+  await pay({ amount: '5' }); // and about one whose success nobody has seen
+  expect(options.acknowledgeUnresolved.mock.calls).toMatchObject([
+    [[{ amountCents: '300' }]],
+    [[{ amountCents: '400' }]],
+  ]);
+});
+
 test('an accepted payment is stored although another account signs in meanwhile', async () => {
   const { device, engine, session, waits, pay } = setUp();
   const answer = waits.hold('answer to chat transfer');
