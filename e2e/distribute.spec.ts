@@ -95,11 +95,13 @@ test('a stored distribution that the server refuses can be given up', async ({
   await page.goto(PATH);
   await fillIn(page);
 
-  // A first refusal leaves nothing behind.
+  // A first refusal leaves nothing behind. Small phones show it, too.
+  await page.setViewportSize({ width: 360, height: 560 });
   const refusal = { status: 422, message: 'Not today' };
   await bend('POST', 'rules', { match: distribution, answer: refusal });
   await button(page, 'Distribute Token').click();
   await expect(page.getByRole('alert')).toHaveText('Not today');
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
   await expect(review(page)).not.toContainText('Result awaiting confirmation');
   await expect(button(page, 'Cancel')).toBeVisible();
 
