@@ -196,6 +196,10 @@ test('a first session for money begins the page anew once, and no more', async (
     secrets.delete(binding);
     opening.result.close();
   });
+  // Before that, no push message finds the phone.
+  const isRegistered = () =>
+    sandbox.log().some(({ path, status }) => path === '/push/register' && status === 200);
+  await expect.poll(isRegistered).toBe(true);
   const identity = await hold({ path: '/auth/whoami' });
   await bend('POST', 'push', {
     account: 'alice',

@@ -9,6 +9,7 @@ import { goBack } from '@/platform/navigation';
 import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
+import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
@@ -60,6 +61,7 @@ function TicketsPage(props: TicketPageProps) {
         <TicketsBar page={page} hasTabs={!isSingle} />
         <View style={styles.list}>
           {!list && (page.isBusy || props.isPaused) && <Spinner color={colors.accent} />}
+          {!list && page.canAsk && failure && <RetryLine onRetry={() => void page.refresh()} />}
           {list && (isSingle || page.tab === 'tickets') && (
             <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
           )}
