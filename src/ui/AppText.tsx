@@ -23,7 +23,8 @@ export function AppText({ preset, style, children, ...rest }: AppTextProps) {
       {...rest}
       style={[
         styles.base,
-        !isNested && { color: colors.text }, // a nested text takes the colour around it
+        // A nested text takes the colour and size around it.
+        !isNested && { color: colors.text, fontSize: typography.subhead.fontSize },
         presetStyle,
         style,
         !ownStyle?.fontFamily && {

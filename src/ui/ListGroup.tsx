@@ -98,12 +98,17 @@ export function ListRow({
   const content = (
     <>
       {leadingIcon ? <View style={styles.leadingIcon}>{leadingIcon}</View> : null}
-      <View style={styles.texts}>
-        <View style={styles.titleLine}>
-          <AppText style={[styles.title, destructive && styles.destructive]}>{title}</AppText>
-          {titleTrailing}
+      <View style={styles.words}>
+        <View style={[styles.texts, subtitle ? styles.longTexts : null]}>
+          <View style={styles.titleLine}>
+            <AppText style={[styles.title, destructive && styles.destructive]}>{title}</AppText>
+            {titleTrailing}
+          </View>
+          {subtitle ? <AppText style={styles.subtitle}>{subtitle}</AppText> : null}
         </View>
-        {subtitle ? <AppText style={styles.subtitle}>{subtitle}</AppText> : null}
+        {accessory.kind === 'detail' && (
+          <AppText style={styles.detailText}>{accessory.value}</AppText>
+        )}
       </View>
       <RowAccessory accessory={accessory} title={title} />
     </>
@@ -147,18 +152,13 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
   switch (accessory.kind) {
     case 'chevron':
       return (
-        <View style={styles.detail}>
+        <View style={styles.beforeChevron}>
           {accessory.before}
           <Chevron />
         </View>
       );
     case 'detail':
-      return (
-        <View style={styles.detail}>
-          <AppText style={styles.detailText}>{accessory.value}</AppText>
-          <Chevron />
-        </View>
-      );
+      return <Chevron />;
     case 'switch':
       return (
         <Switch
@@ -256,19 +256,23 @@ const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Token
     },
     pressedRow: { backgroundColor: palette.bgSubtle },
     leadingIcon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
-    texts: { flex: 1 },
+    // A detail that has no room beside the title goes below it.
+    words: {
+      flex: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: 12,
+      rowGap: 2,
+    },
+    texts: { flexGrow: 1, flexShrink: 1 },
+    longTexts: { flexBasis: 0, minWidth: '60%' },
     titleLine: { flexDirection: 'row', alignItems: 'center' },
     title: { ...type.body, flexShrink: 1, color: palette.textPrimary },
     destructive: { color: palette.danger },
     subtitle: { ...type.caption, marginTop: 2, color: palette.textSecondary },
-    detail: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '60%' },
-    detailText: {
-      ...type.subhead,
-      flexShrink: 1,
-      minWidth: 0, // else a long address pushes the arrow out in browsers
-      textAlign: 'right',
-      color: palette.textSecondary,
-    },
+    beforeChevron: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '60%' },
+    detailText: { ...type.subhead, flexShrink: 1, minWidth: 0, color: palette.textSecondary },
     chevron: { color: palette.textTertiary },
     check: { color: palette.accent },
     switchOff: { backgroundColor: palette.separatorOpaque },

@@ -6,6 +6,8 @@ import { Path } from 'react-native-svg';
 import { useTranslation } from '@/i18n';
 
 import { AppText } from './AppText';
+import { useAppViewport } from './AppWindow';
+import { fitFontSize } from './fitFontSize';
 import { IconSvg } from './IconSvg';
 import Surface from './Surface';
 import { type ThemeColors, useTheme } from './theme';
@@ -28,7 +30,10 @@ export type NavBarProps = {
   material?: 'solid' | 'chrome';
 };
 
-/** The top of a screen. The title is centred on the screen and never runs under the controls. */
+/**
+ * The top of a screen. The title is centred on the screen and never runs under the controls; a long one
+ * is set smaller.
+ */
 export default function NavBar({
   title,
   titleTrailing,
@@ -40,12 +45,14 @@ export default function NavBar({
   trailing,
   material = 'solid',
 }: NavBarProps) {
-  const { colors, spacing } = useTheme();
+  const { colors, spacing, typography } = useTheme();
+  const { width } = useAppViewport();
   const insets = useSafeAreaInsets();
   const [leadingWidth, setLeadingWidth] = useState(0);
   const [trailingWidth, setTrailingWidth] = useState(0);
   const titleInset =
     spacing.lg + Math.max(minTouchTarget(), titleSideWidth, leadingWidth, trailingWidth);
+  const titleSpace = width - insets.left - insets.right - 2 * (titleInset + TITLE_MARGIN);
   const safeArea = {
     paddingTop: insets.top,
     paddingLeft: insets.left,
@@ -68,7 +75,15 @@ export default function NavBar({
         {title && !large ? (
           <View style={[styles.titleArea, { left: titleInset, right: titleInset }]}>
             <View style={styles.title}>
-              <AppText role="heading" preset="headline" numberOfLines={1} style={styles.titleText}>
+              <AppText
+                role="heading"
+                preset="headline"
+                numberOfLines={1}
+                style={[
+                  styles.titleText,
+                  { fontSize: fitFontSize(title, titleSpace, typography.headline.fontSize) },
+                ]}
+              >
                 {title}
               </AppText>
               {titleTrailing}
@@ -167,6 +182,9 @@ export function NavBarIconButton({
   );
 }
 
+/** Keeps the title off a text beside it. */
+const TITLE_MARGIN = 4;
+
 const styles = StyleSheet.create({
   // Of the line around the surface only the lower edge shows; the others lie off the screen.
   surface: {
@@ -184,7 +202,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     top: 0,
     bottom: 0,
-    paddingHorizontal: 4, // keeps the title off a text beside it
+    paddingHorizontal: TITLE_MARGIN,
     alignItems: 'center',
     justifyContent: 'center',
     pointerEvents: 'box-none',

@@ -4,7 +4,8 @@ import { Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
-import { themedStyles } from '@/ui/theme';
+import { fitFontSize } from '@/ui/fitFontSize';
+import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { HomeScreen } from './home/HomeScreen';
@@ -17,11 +18,13 @@ import { WalletSheet } from './store/WalletSheet';
 export function UnifiedWalletScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { typography } = useTheme();
   const { bottomInset } = useDockScroll();
   const wallets = useWallets();
   const [isChoosing, setChoosing] = useState(false);
   const { active, contexts, choose } = wallets;
 
+  const switchLabel = `${t('walletAccounts.switch')} ▾`;
   const walletSelector = (
     <Pressable
       role="button"
@@ -29,8 +32,14 @@ export function UnifiedWalletScreen() {
       onPress={() => setChoosing(true)}
       style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
     >
-      <AppText preset="subhead" numberOfLines={1}>
-        {`${t('walletAccounts.switch')} ▾`}
+      <AppText
+        preset="subhead"
+        numberOfLines={1}
+        style={{
+          fontSize: fitFontSize(switchLabel, SELECTOR_WIDTH, typography.subhead.fontSize),
+        }}
+      >
+        {switchLabel}
       </AppText>
     </Pressable>
   );
@@ -65,9 +74,11 @@ export function UnifiedWalletScreen() {
   );
 }
 
+const SELECTOR_WIDTH = 92;
+
 const useStyles = themedStyles(({ colors, spacing }) => ({
   screen: { flex: 1, backgroundColor: colors.bg },
-  selector: { maxWidth: 92, minHeight: minTouchTarget(), justifyContent: 'center' },
+  selector: { maxWidth: SELECTOR_WIDTH, minHeight: minTouchTarget(), justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   error: { minHeight: minTouchTarget(), justifyContent: 'center', paddingHorizontal: spacing.xl },
   errorText: { color: colors.dangerText, textAlign: 'center' },

@@ -1,41 +1,57 @@
-import { Pressable, View } from 'react-native';
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import type { Route } from '@/platform/routes';
 import { AppText } from '@/ui/AppText';
-import { themedStyles } from '@/ui/theme';
+import { useAppViewport } from '@/ui/AppWindow';
+import { themedStyles, useTheme } from '@/ui/theme';
 
 import { RowIcon, type RowIconName } from './RowIcon';
 
 /** The two codes that people show: one to be found, one to be paid. */
 export function ProfileShortcuts() {
   const { t } = useTranslation();
+  const { typography } = useTheme();
+  const { width } = useAppViewport();
   const styles = useStyles();
+  const isNarrow = width < 24 * typography.subhead.fontSize; // side by side, words would break
   return (
-    <View testID="profile-identity-shortcuts" style={styles.shortcuts}>
+    <View
+      testID="profile-identity-shortcuts"
+      style={[styles.shortcuts, !isNarrow && styles.sideBySide]}
+    >
       <Shortcut
         testID="profile-my-card"
         icon="qr-code"
         title={t('profile.myCardEntry')}
         hint={t('profile.myCardEntryHint')}
         route="/my-qr-card"
+        style={!isNarrow && styles.half}
       />
-      <View style={styles.divider} />
+      <View style={isNarrow ? styles.line : styles.divider} />
       <Shortcut
         testID="profile-receive-qr"
         icon="qr-code-2"
         title={t('profile.myWalletEntry')}
         hint={t('profile.myWalletEntryHint')}
         route="/receive"
+        style={!isNarrow && styles.half}
       />
     </View>
   );
 }
 
-type Props = { testID: string; icon: RowIconName; title: string; hint: string; route: Route };
+type Props = {
+  testID: string;
+  icon: RowIconName;
+  title: string;
+  hint: string;
+  route: Route;
+  style: StyleProp<ViewStyle>;
+};
 
-function Shortcut({ testID, icon, title, hint, route }: Props) {
+function Shortcut({ testID, icon, title, hint, route, style }: Props) {
   const styles = useStyles();
   return (
     <Pressable
@@ -43,7 +59,7 @@ function Shortcut({ testID, icon, title, hint, route }: Props) {
       role="button"
       aria-label={`${title} ${hint}`}
       onPress={() => openRoute(route)}
-      style={({ pressed }) => [styles.shortcut, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.shortcut, style, pressed && styles.pressed]}
     >
       <RowIcon name={icon} />
       <View style={styles.words}>
@@ -59,16 +75,18 @@ function Shortcut({ testID, icon, title, hint, route }: Props) {
 }
 
 const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
-  shortcuts: { flexDirection: 'row', borderTopWidth: hairline, borderColor: colors.border },
+  shortcuts: { borderTopWidth: hairline, borderColor: colors.border },
+  sideBySide: { flexDirection: 'row' },
+  line: { height: hairline, marginHorizontal: spacing.md, backgroundColor: colors.border },
   divider: { width: hairline, marginVertical: spacing.md, backgroundColor: colors.border },
   shortcut: {
-    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 64,
     gap: spacing.sm,
     padding: spacing.md,
   },
+  half: { flex: 1 },
   pressed: { opacity: 0.6 },
   words: { flex: 1, minWidth: 0 },
   title: { fontWeight: '600' },

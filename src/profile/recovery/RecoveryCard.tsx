@@ -24,14 +24,14 @@ export function RecoveryCard({ title, text, testID, children }: CardProps) {
 
 type ChipProps = { icon: AppIconName; text: string; testID?: string };
 
-/** One line beside an icon. */
+/** A few words beside an icon. */
 export function RecoveryChip({ icon, text, testID }: ChipProps) {
   const { colors } = useTheme();
   const styles = useStyles();
   return (
     <View testID={testID} style={styles.chip}>
       <AppIcon name={icon} size={16} color={colors.accentText} />
-      <AppText preset="caption" numberOfLines={1} style={styles.chipText}>
+      <AppText preset="caption" style={styles.chipText}>
         {text}
       </AppText>
     </View>
@@ -49,7 +49,7 @@ const useStyles = themedStyles(({ card, colors, radius, spacing }) => ({
     gap: 6,
     paddingHorizontal: spacing.md,
     paddingVertical: 6,
-    borderRadius: radius.pill,
+    borderRadius: radius.xl,
     backgroundColor: colors.accentSoft,
   },
   chipText: { flexShrink: 1, color: colors.accentText },

@@ -51,7 +51,7 @@ export const RequestRow = memo(function RequestRow(props: Props) {
           />
         </Pressable>
         {isReceived && status === 'PENDING' ? (
-          <>
+          <View style={styles.answers}>
             <PillButton
               testID={`friend-request-accept-${friendshipId}`}
               label={t('chatx.statusAccept')}
@@ -65,7 +65,7 @@ export const RequestRow = memo(function RequestRow(props: Props) {
               isBusy={isBusy}
               onPress={() => onAnswer(request, 'decline')}
             />
-          </>
+          </View>
         ) : (
           <AppText
             testID={`friend-request-status-${friendshipId}`}
@@ -89,13 +89,15 @@ const { horizontalPadding, avatarSize, gap, minRowHeight } = LIST_METRICS;
 const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
   row: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: spacing.sm,
     minHeight: minRowHeight,
     paddingVertical: spacing.sm,
     paddingHorizontal: horizontalPadding,
   },
-  person: { flex: 1, flexDirection: 'row', minWidth: 0 },
+  person: { flex: 1, flexDirection: 'row', minWidth: 150 }, // else the answers go below
+  answers: { flexDirection: 'row', gap: spacing.sm, marginLeft: 'auto' },
   pressed: { opacity: 0.6 },
   status: { color: colors.textMuted },
   divider: {

@@ -16,5 +16,5 @@ export const cardText = StyleSheet.create({
   badge: { flexShrink: 0, color: white(0.85), ...shadow },
   strong: { fontWeight: '700', color: '#FFFFFF', ...shadow },
   soft: { color: white(0.85), ...shadow },
-  message: { lineHeight: 18, color: white(0.95), ...shadow },
+  message: { color: white(0.95), ...shadow },
 });

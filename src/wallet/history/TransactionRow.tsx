@@ -63,7 +63,7 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
           {...avatarColors(theme)[kind]}
         />
         <View style={styles.texts}>
-          <View style={styles.line}>
+          <View style={[styles.line, styles.heading]}>
             <AppText preset="headline" numberOfLines={1} style={styles.name}>
               {name}
             </AppText>
@@ -177,7 +177,8 @@ const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
   pressed: { backgroundColor: colors.surfaceMuted },
   texts: { flex: 1, gap: spacing.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  name: { flex: 1 },
+  heading: { flexWrap: 'wrap', rowGap: 2 },
+  name: { flex: 1, minWidth: '50%' }, // else the marks go below it
   token: { flex: 1 },
   money: { alignItems: 'flex-end' },
   muted: { color: colors.textMuted },

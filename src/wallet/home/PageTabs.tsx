@@ -5,6 +5,8 @@ import { useTranslation } from '@/i18n';
 import AppDialog from '@/ui/AppDialog';
 import { useAppearancePreferences } from '@/ui/appearance';
 import { AppText } from '@/ui/AppText';
+import { useAppViewport } from '@/ui/AppWindow';
+import { fitFontSize } from '@/ui/fitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
 import { useDialog } from '@/ui/useDialog';
@@ -20,15 +22,27 @@ type Props = {
 
 /** By so much the hint is larger for the finger than the place that it takes from the text. */
 const HINT_MARGIN = 11;
+const HINT_WIDTH = minTouchTarget() - 2 * HINT_MARGIN;
 
 export function PageTabs({ page, onChange, onTurn }: Props) {
   const styles = useStyles();
   const { t } = useTranslation();
-  const { spacing } = useTheme();
-  const [width, setWidth] = useState(0);
+  const { spacing, typography } = useTheme();
+  const [width, setWidth] = useState(useAppViewport().width);
   const [hintLeft, setHintLeft] = useState<number>();
   const swipe = usePageSwipe({ claimsAfter: 20, onTurn });
   const tabWidth = Math.max(0, width - 2 * spacing.lg) / homePages.length;
+
+  // The first tab has the least space for its text: its hint stands beside it.
+  const fontSize = Math.min(
+    ...homePages.map(({ page: each, label }) =>
+      fitFontSize(
+        t(label),
+        tabWidth - (each === 'assets' ? HINT_WIDTH : 0),
+        typography.subhead.fontSize,
+      ),
+    ),
+  );
 
   return (
     <View
@@ -57,7 +71,7 @@ export function PageTabs({ page, onChange, onTurn }: Props) {
               <AppText
                 preset="subhead"
                 numberOfLines={1}
-                style={[styles.label, each.page === page && styles.selectedLabel]}
+                style={[styles.label, { fontSize }, each.page === page && styles.selectedLabel]}
               >
                 {t(each.label)}
               </AppText>
@@ -150,7 +164,7 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
     backgroundColor: colors.text,
     pointerEvents: 'none',
   },
-  hintPlace: { width: minTouchTarget() - 2 * HINT_MARGIN },
+  hintPlace: { width: HINT_WIDTH },
   hint: {
     ...touchTargetFrame(),
     alignItems: 'center',

@@ -167,7 +167,7 @@ const useStyles = themedStyles(({ colors, spacing, radius, typography, hairline 
     color: colors.text,
     fontFamily: 'Inter_400Regular',
     fontSize: typography.callout.fontSize,
-    lineHeight: 20,
+    lineHeight: typography.callout.lineHeight,
     // The phone's fields grow with their text; a browser has to be asked.
     ...({ fieldSizing: 'content' } as object),
   },

@@ -3,7 +3,9 @@ import { Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import type { LedgerUserProfile } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
-import { themedStyles } from '@/ui/theme';
+import { useAppViewport } from '@/ui/AppWindow';
+import { fitFontSize } from '@/ui/fitFontSize';
+import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { isTabClosed, PROFILE_TABS, type ProfileTab, tabLabels } from '../profileTabs';
@@ -19,11 +21,18 @@ type Props = {
 export function ProfileTabs({ profile, current, isLocked, onSelect }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { typography } = useTheme();
+  const { width } = useAppViewport();
+  const tabWidth = width / PROFILE_TABS.length - 8;
+  const labels = PROFILE_TABS.map((tab) => t(tabLabels[tab]));
+  const fontSize = Math.min(
+    ...labels.map((label) => fitFontSize(label, tabWidth, typography.subhead.fontSize)),
+  );
   const tellsLocks = profile.relation !== 'self' && !profile.silentEmpty;
 
   return (
     <View role="tablist" style={styles.row}>
-      {PROFILE_TABS.map((tab) => {
+      {PROFILE_TABS.map((tab, index) => {
         const isCurrent = tab === current;
         const hasLock = isTabClosed(profile, tab) || (tellsLocks && isCurrent && isLocked);
         return (
@@ -35,8 +44,11 @@ export function ProfileTabs({ profile, current, isLocked, onSelect }: Props) {
             onPress={() => onSelect(tab)}
             style={[styles.tab, isCurrent && styles.current]}
           >
-            <AppText preset="subhead" style={[styles.label, isCurrent && styles.currentLabel]}>
-              {t(tabLabels[tab]) + (hasLock ? ' 🔒' : '')}
+            <AppText
+              preset="subhead"
+              style={[styles.label, { fontSize }, isCurrent && styles.currentLabel]}
+            >
+              {labels[index] + (hasLock ? ' 🔒' : '')}
             </AppText>
           </Pressable>
         );

@@ -73,7 +73,12 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   },
   figures: { flexDirection: 'row', gap: spacing.lg },
   figure: { flex: 1, minWidth: 0, gap: 2 },
-  valueLine: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.xs },
+  valueLine: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    columnGap: spacing.xs,
+  },
   value: { flexShrink: 1, fontVariant: ['tabular-nums'] },
   muted: { color: colors.textMuted },
 }));
