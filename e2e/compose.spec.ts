@@ -116,22 +116,40 @@ test('a video tells how far it is, can be stopped, and is published the next tim
   await expect(entry(bob, 'For my eyes only')).toHaveCount(0);
 });
 
-test('a post without an answer is not sent again, and the draft stays', async ({
-  page,
-  signIn,
-  bend,
-  sandbox,
-}) => {
+test('a post whose answer gets lost is made once', async ({ page, signIn, bend, sandbox }) => {
+  const match = { method: 'POST', path: '/ledger/posts' };
+  const made = (text: string) => [...sandbox.world.posts.filter((post) => post.text === text)];
   await signIn('alice');
   await compose(page);
-  await input(page).fill('Did you hear me?');
-  const match = { method: 'POST', path: '/ledger/posts' };
-  await bend('POST', 'rules', { match, answer: 'drop' });
+  await input(page).fill('Worth getting up for.'); // as an older post says
+  await bend('POST', 'rules', { match, answer: 'drop', work: 'skip' });
   await publish(page).click();
   await expect(page.getByRole('status')).toContainText('Failed to publish.');
-  await expect(input(page)).toHaveValue('Did you hear me?');
-  await expect(publish(page)).toBeEnabled();
-  expect(posts(sandbox)).toHaveLength(1);
+  await expect(input(page)).toHaveValue('Worth getting up for.');
+
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await publish(page).click();
+  await expect(composer(page)).toHaveCount(0);
+  expect(made('Worth getting up for.')).toHaveLength(2);
+
+  // Without the network nobody can look whether the post is there.
+  await compose(page);
+  await input(page).fill('Did you hear me?');
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  const feed = { path: '/ledger/users/*/feed' };
+  const { id } = await bend<{ id: string }>('POST', 'rules', {
+    match: feed,
+    answer: 'drop',
+    times: 0,
+  });
+  await publish(page).click();
+  await expect(page.getByRole('status')).toContainText('Failed to publish.');
+  await bend('DELETE', `rules/${id}`);
+  await input(page).fill('Did you hear me now?');
+  await publish(page).click();
+  await expect(entry(page, 'Did you hear me now?')).toBeVisible();
+  expect(made('Did you hear me?')).toEqual([]);
+  expect(made('Did you hear me now?')).toHaveLength(1);
 });
 
 test('a link gets its card while typing or at the latest when publishing', async ({
@@ -171,6 +189,7 @@ test('a post that is edited in two windows keeps the first change and the second
   baseURL,
   signIn,
   sandbox,
+  bend,
 }) => {
   test.setTimeout(90_000);
   await signIn('alice');
@@ -187,6 +206,9 @@ test('a post that is edited in two windows keeps the first change and the second
     await expect(window.getByTestId('compose-video-card')).toContainText('Attached video');
   }
   await input(page).fill('Worth every minute.');
+  // The server has the change, whatever became of its answer.
+  const match = { method: 'PATCH', path: '/ledger/posts/*' };
+  await bend('POST', 'rules', { match, answer: 'drop' });
   await publish(page).click();
   await expect(entry(page, 'Worth every minute.')).toBeVisible();
   const [change] = sent(sandbox, 'PATCH', '/ledger/posts/');

@@ -6,7 +6,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
-import type { LedgerPost } from '@/services/api/types';
 import { registerLogoutHook } from '@/session';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { useToast } from '@/ui/useToast';
@@ -18,6 +17,7 @@ import { ComposeBar } from './parts/ComposeBar';
 import { ComposeStatus } from './parts/ComposeStatus';
 import { UploadProgress } from './parts/UploadProgress';
 import { VisibilityChoice } from './parts/VisibilityChoice';
+import type { Publishing } from './publish/publishDraft';
 import { useDefaultVisibility } from './useDefaultVisibility';
 import { useFoundLinks } from './useFoundLinks';
 
@@ -25,21 +25,21 @@ type Props = {
   /** Nothing can be written until "ready". */
   phase: 'loading' | 'failed' | 'ready';
   isEdit: boolean;
-  post: LedgerPost | null;
+  sendPost: Publishing['sendPost'];
   initial: Draft;
   onRetry: () => void;
   /** Gives up the draft. */
   onStartOver: () => void;
 };
 
-export function Editor({ phase, isEdit, post, initial, onRetry, onStartOver }: Props) {
+export function Editor({ phase, isEdit, sendPost, initial, onRetry, onStartOver }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const { toast, showToast } = useToast(24 + Math.max(bottom, 16), { stayMs: 2400 });
 
-  const [composer] = useState(() => createComposer({ initial, post, showToast }));
+  const [composer] = useState(() => createComposer({ initial, isEdit, sendPost, showToast }));
   const draft = useSyncExternalStore(composer.drafts.subscribe, composer.drafts.getSnapshot);
   const progress = useSyncExternalStore(composer.progress.subscribe, composer.progress.getSnapshot);
   const isEditable = phase === 'ready' && progress.phase === 'idle';

@@ -10,6 +10,7 @@ import { answered } from '../records/succeeded';
 import { type Draft, draftOfPost, emptyDraft } from './draft/draft';
 import { readRouteDraft } from './draft/readRouteDraft';
 import { Editor } from './Editor';
+import { createPostSender } from './publish/createPostSender';
 
 /** Writes a post, or edits one of the user's own. */
 export function LedgerComposeScreen() {
@@ -44,14 +45,14 @@ const withoutDraft = {
 type Props = { editPostId?: string; initial: Draft; onStartOver: () => void };
 
 function Page({ editPostId, initial, onStartOver }: Props) {
-  const loaded = useLoaded(() => loadOwnPost(editPostId), [editPostId]);
-  const post = loaded.phase === 'ready' ? loaded.data.post : null;
+  const loaded = useLoaded(() => prepare(editPostId), [editPostId]);
+  const { post, sendPost } = loaded.phase === 'ready' ? loaded.data : nothingYet;
   return (
     <Editor
       key={String(loaded.phase === 'ready')} // from here on it holds what somebody writes
       phase={loaded.phase}
       isEdit={editPostId !== undefined}
-      post={post}
+      sendPost={sendPost}
       initial={post ? draftOfPost(post) : initial}
       onRetry={loaded.refresh}
       onStartOver={onStartOver}
@@ -59,12 +60,15 @@ function Page({ editPostId, initial, onStartOver }: Props) {
   );
 }
 
+const nothingYet = { post: null, sendPost: () => Promise.reject(new Error('Too early')) };
+
 /** What has to be there before somebody can write: their account, and the post that they edit. */
-async function loadOwnPost(postId?: string) {
+async function prepare(postId?: string) {
   const user = await authStore.getAuthUser();
   if (!user) throw new Error('Nobody is signed in');
-  if (!postId) return { post: null };
-  const post = await answered(getLedgerPost(postId));
-  if (!post.isMine || post.userId !== user.id) throw new Error('This post is somebody else’s');
-  return { post };
+  const post = postId ? await answered(getLedgerPost(postId)) : null;
+  if (post && (!post.isMine || post.userId !== user.id)) {
+    throw new Error('This post is somebody else’s');
+  }
+  return { post, sendPost: createPostSender(user.id, post) };
 }

@@ -1,12 +1,12 @@
 import { t } from '@/i18n';
 import { getApiErrorStatus } from '@/services/api';
-import type { LedgerPost, PostVisibility } from '@/services/api/types';
+import type { PostVisibility } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
 
 import { createLinkPreviews } from './draft/createLinkPreviews';
 import { type Draft, emptyDraft } from './draft/draft';
 import { cancelVideoPreparation } from './media/videoPreparation';
-import { publishDraft } from './publish/publishDraft';
+import { publishDraft, type Publishing } from './publish/publishDraft';
 
 export type Progress =
   /** The draft can be changed. */
@@ -20,15 +20,15 @@ export type Progress =
 
 type Options = {
   initial: Draft;
-  /** The post that is edited, as it was loaded. */
-  post: LedgerPost | null;
+  isEdit: boolean;
+  sendPost: Publishing['sendPost'];
   showToast: (text: string) => void;
 };
 
 export type Composer = ReturnType<typeof createComposer>;
 
 /** Holds one draft and publishes it. */
-export function createComposer({ initial, post, showToast }: Options) {
+export function createComposer({ initial, isEdit, sendPost, showToast }: Options) {
   const drafts = createStore(initial);
   const progress = createStore<Progress>({ phase: 'idle' });
   const previewLink = createLinkPreviews();
@@ -61,7 +61,7 @@ export function createComposer({ initial, post, showToast }: Options) {
     try {
       await publishDraft(drafts.getSnapshot(), {
         visibility,
-        post,
+        sendPost,
         signal: mine.signal,
         previewLink,
         onLink: (link) => {
@@ -77,7 +77,7 @@ export function createComposer({ initial, post, showToast }: Options) {
     } catch (error) {
       if (run !== mine) return;
       run = null;
-      if (post && getApiErrorStatus(error) === 409) {
+      if (isEdit && getApiErrorStatus(error) === 409) {
         progress.set({ phase: 'conflict' });
         showToast(t('ledger.composeVersionConflict'));
       } else {

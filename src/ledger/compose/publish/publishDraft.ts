@@ -2,11 +2,10 @@ import { LEDGER_VIDEO_UPLOAD_MAX_MB } from '@tavrin/shared-domain';
 
 import { t } from '@/i18n';
 import { temporaryFiles } from '@/platform/temporaryFiles';
-import { createLedgerPost, updateLedgerPost, uploadImage, uploadVideo } from '@/services/api';
+import { uploadImage, uploadVideo } from '@/services/api';
 import type { UploadedFile } from '@/services/api/createUploads';
-import { dataOf } from '@/services/api/dataOf';
 import type { LedgerLink } from '@/services/api/ledger';
-import type { ApiEnvelope, LedgerPost, PostVisibility } from '@/services/api/types';
+import type { ApiEnvelope, PostVisibility } from '@/services/api/types';
 
 import {
   type Draft,
@@ -18,12 +17,11 @@ import {
 import { readTypedLink } from '../draft/links';
 import { compressForUpload } from '../media/compressForUpload';
 import { prepareVideo } from '../media/videoPreparation';
-import { changesBody, newPostBody, type UploadedVideo } from './postBody';
+import type { PostContent, UploadedVideo } from './postBody';
 
 export type Publishing = {
   visibility: PostVisibility;
-  /** The post as it was loaded, when one is edited. */
-  post: LedgerPost | null;
+  sendPost: (content: PostContent) => Promise<void>;
   signal: AbortSignal;
   previewLink: (url: string) => Promise<LedgerLink>;
   /** Tells of a card that was still missing. */
@@ -34,12 +32,9 @@ export type Publishing = {
   onSending: () => void;
 };
 
-/**
- * Uploads what a draft holds, one thing after another, and then makes the post. That request is sent
- * once: without an answer nobody knows whether the post is there, and a second one would be another.
- */
+/** Uploads what a draft holds, one thing after another, and then makes the post. */
 export async function publishDraft(draft: Draft, publishing: Publishing) {
-  const { post, visibility, signal } = publishing;
+  const { visibility, signal } = publishing;
   const link = await findLink(draft, publishing);
   const video =
     draft.video && !draft.video.isPosted ? await sendVideo(draft.video, publishing) : null;
@@ -49,12 +44,7 @@ export async function publishDraft(draft: Draft, publishing: Publishing) {
   }
   checkWanted(signal);
   publishing.onSending();
-  const content = { draft, visibility, images, video, link };
-  await dataOf(
-    post
-      ? updateLedgerPost(post.id, changesBody(content, post.version))
-      : createLedgerPost(newPostBody(content)),
-  );
+  await publishing.sendPost({ draft, visibility, images, video, link });
 }
 
 function checkWanted(signal: AbortSignal) {
