@@ -188,6 +188,20 @@ test('a place that was reserved in spite of a lost answer is followed by a new o
   ]);
 });
 
+test('a place that was given up is followed by a new one, also if its reservation was in doubt', async () => {
+  const { world, tickets } = await setUp();
+  world.onAnswer = lost;
+  await tickets.take(world.session, paid);
+  world.onAnswer = async () => {};
+  await tickets.release({ ...held, sessionId: 's' });
+  await tickets.take(world.session, paid);
+  expect(world.sent).toEqual([
+    ['s', { tierId: 'paid', requestKey: 'key 1' }],
+    ['o'],
+    ['s', { tierId: 'paid', requestKey: 'key 2' }],
+  ]);
+});
+
 test('too little of the Token has its own text', async () => {
   const { world, tickets, shown } = await setUp();
   world.onAnswer = refuse('Balance too low', 'INSUFFICIENT_BALANCE');

@@ -224,15 +224,19 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
         if (isPaid(tier)) update({ tab: 'orders' });
       }),
 
-    release: ({ id }: TicketOrder) =>
-      press((payer, run) =>
-        settle(payer, {
+    release: ({ id, sessionId }: TicketOrder) =>
+      press(async (payer, run) => {
+        await settle(payer, {
           run,
           sent: server.releaseTicketOrder(id, payer),
           isDone: ({ orders }) =>
             orders.some((order) => order.id === id && order.status === 'RELEASED'),
-        }),
-      ),
+        });
+        // The key of a reservation in doubt may be that of this place, and would reserve no other.
+        for (const name of requestKeys.keys()) {
+          if (name.startsWith(`${sessionId}:`)) requestKeys.delete(name);
+        }
+      }),
 
     /** The server pays an order once, however often it is asked. */
     pay: ({ id, tavrinOrderId, tavrinOrder, amountCents }: TicketOrder) =>
