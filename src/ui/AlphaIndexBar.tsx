@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   type GestureResponderEvent,
   Pressable,
@@ -48,9 +48,14 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
     ...railStyle
   } = StyleSheet.flatten(props.railStyle) ?? {};
   const { railRef, frames, dragHandlers } = useDrag(props);
+  const [areaHeight, setAreaHeight] = useState(0);
+  const tight = tightLetter(props.letterStyle, areaHeight / letters.length);
 
   return (
-    <View style={[styles.area, { position, top, bottom, left }]}>
+    <View
+      onLayout={({ nativeEvent }) => setAreaHeight(nativeEvent.layout.height)}
+      style={[styles.area, { position, top, bottom, left }]}
+    >
       <View testID={`${testIDPrefix}-strip`} style={styles.strip} {...dragHandlers}>
         <View ref={railRef} testID={props.railTestID} style={railStyle}>
           {letters.map((letter, index) => {
@@ -79,6 +84,7 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
                     props.letterStyle,
                     isAvailable && props.activeLetterStyle,
                     letter === selected && props.selectedLetterStyle,
+                    tight,
                   ]}
                 >
                   {letter}
@@ -90,6 +96,13 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
       </View>
     </View>
   );
+}
+
+/** Makes the letters lower where all of them wouldn't fit. */
+function tightLetter(letterStyle: StyleProp<TextStyle>, room: number): TextStyle | undefined {
+  const { height, fontSize = 11 } = StyleSheet.flatten(letterStyle) ?? {};
+  if (typeof height !== 'number' || room === 0 || room >= height) return undefined;
+  return { height: room, lineHeight: room, fontSize: Math.min(fontSize, 0.8 * room) };
 }
 
 function useDrag({ letters, available, onSelect }: AlphaIndexBarProps) {

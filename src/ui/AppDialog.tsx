@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 
@@ -36,6 +36,7 @@ export default function AppDialog({
 }: AppDialogProps) {
   const styles = useStyles();
   const { t } = useTranslation();
+  const { height } = useWindowDimensions();
   const messageId = useId();
   const hasText = Boolean(title || message);
   const shownButtons = buttons?.length ? buttons : [{ text: t('common.ok') }];
@@ -90,6 +91,12 @@ export default function AppDialog({
                 </AppText>
               </View>
             ) : null}
+          </ScrollView>
+          <ScrollView
+            bounces={false}
+            keyboardShouldPersistTaps="handled"
+            style={[styles.buttons, { maxHeight: 0.6 * height }]}
+          >
             {shownButtons.map((button, index) => (
               <Pressable
                 key={index}
@@ -135,6 +142,7 @@ const useStyles = themedStyles(({ colors, radius, shadow, hairline, mode }) => (
     ...shadow.float,
   },
   scroll: { flexGrow: 0, flexShrink: 1 },
+  buttons: { flexGrow: 0, flexShrink: 0 }, // stay in sight under a long text
   title: {
     fontWeight: '700',
     color: colors.text,

@@ -46,7 +46,7 @@ export const DropboxItemCard = memo(function DropboxItemCard({
   return (
     <View testID="dropbox-item-card" style={[styles.card, isFocused && styles.focused]}>
       <View testID="dropbox-item-content" style={styles.content}>
-        <View style={styles.line}>
+        <View style={[styles.line, styles.wrapping]}>
           <AppText preset="footnote" style={styles.kind}>
             {t('dropbox.reminderTitle')}
           </AppText>
@@ -55,7 +55,7 @@ export const DropboxItemCard = memo(function DropboxItemCard({
           </AppText>
         </View>
         {(item.merchantName || item.merchantLocation) && (
-          <View style={styles.line}>
+          <View style={[styles.line, styles.wrapping]}>
             <Merchant item={item} isDimmed={expiry.isDimmed} />
             {renderAction(item, expiry, { onClaim: () => onClaim(item), onOpenToken: openToken })}
           </View>
@@ -126,7 +126,7 @@ function Merchant({ item, isDimmed }: { item: DropboxItem; isDimmed: boolean }) 
   );
 }
 
-const useStyles = themedStyles(({ card, colors, spacing, tag }) => ({
+const useStyles = themedStyles(({ card, colors, spacing, tag, typography }) => ({
   card: { ...card, marginHorizontal: spacing.lg, marginTop: spacing.md },
   focused: { backgroundColor: colors.highlightSoft },
   content: { gap: spacing.md, padding: spacing.lg },
@@ -136,11 +136,18 @@ const useStyles = themedStyles(({ card, colors, spacing, tag }) => ({
     justifyContent: 'space-between',
     gap: spacing.md,
   },
+  wrapping: { flexWrap: 'wrap', rowGap: spacing.xs },
   kind: { flexShrink: 1, fontWeight: '600' },
   time: { flexShrink: 0, color: colors.textMuted },
   muted: { color: colors.textMuted },
   faint: { opacity: 0.45 },
-  merchant: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  merchant: {
+    flex: 1,
+    minWidth: 10 * typography.headline.fontSize, // else the button goes below
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+  },
   names: { flex: 1 },
   pressed: { opacity: 0.7 },
   failure: { color: colors.dangerText },

@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { ThemedListGroup } from '@/ui/ListGroup';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { LISTED_DAYS } from '../hours/businessHourEntry';
 import { hoursByDay, hoursText } from './hoursByDay';
@@ -12,6 +13,7 @@ import { hoursByDay, hoursText } from './hoursByDay';
 export function HoursTable({ businessHours }: { businessHours: unknown }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const hours = hoursByDay(businessHours);
   if (hours.size === 0) return null;
   return (
@@ -21,9 +23,11 @@ export function HoursTable({ businessHours }: { businessHours: unknown }) {
           const text = hoursText(hours.get(day));
           return (
             <View key={day} style={styles.day}>
-              <AppText preset="callout">{t(`issuer.day_${day}`)}</AppText>
+              <AppText preset="callout" style={styles.name}>
+                {t(`issuer.day_${day}`)}
+              </AppText>
               <AppText preset="callout" style={[styles.hours, !text && styles.closed]}>
-                {text || t('merchantDetail.closed')}
+                {(isCrowded ? text.replaceAll(', ', '\n') : text) || t('merchantDetail.closed')}
               </AppText>
             </View>
           );
@@ -36,6 +40,7 @@ export function HoursTable({ businessHours }: { businessHours: unknown }) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   week: { gap: spacing.md, padding: spacing.lg },
   day: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
+  name: { flexShrink: 0 },
   hours: { flexShrink: 1, textAlign: 'right' },
   closed: { color: colors.textMuted },
 }));

@@ -8,6 +8,7 @@ import Avatar from '@/ui/Avatar';
 import CopyableValue from '@/ui/CopyableValue';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 export type PaymentAccountRowProps = {
   name: string;
@@ -38,8 +39,9 @@ export function PaymentAccountRow({
 }: PaymentAccountRowProps) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
-    <View testID={testID} style={styles.row}>
+    <View testID={testID} style={[styles.row, isCrowded && styles.wrapping]}>
       <Avatar
         testID={`${testID}-avatar`}
         label={name}
@@ -47,7 +49,7 @@ export function PaymentAccountRow({
         size={compact ? 32 : 44}
         circle
       />
-      <View style={styles.texts}>
+      <View style={[styles.texts, isCrowded && styles.wideTexts]}>
         <AppText
           preset={compact ? 'callout' : 'headline'}
           aria-live={error ? 'polite' : 'off'}
@@ -83,6 +85,7 @@ function ChangeButton({ testID, onPress, isIcon }: ChangeButtonProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const label = t('send.changeRecipient');
   return (
     <Pressable
@@ -90,7 +93,11 @@ function ChangeButton({ testID, onPress, isIcon }: ChangeButtonProps) {
       role="button"
       aria-label={label}
       onPress={onPress}
-      style={({ pressed }) => [isIcon ? styles.icon : styles.change, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        isIcon ? styles.icon : styles.change,
+        !isIcon && isCrowded && styles.ownLine,
+        pressed && styles.pressed,
+      ]}
     >
       {isIcon ? (
         <AppIcon name="edit" size={18} color={colors.accent} />
@@ -112,12 +119,15 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
     paddingVertical: spacing.md,
     backgroundColor: colors.surface,
   },
+  wrapping: { flexWrap: 'wrap', rowGap: 0 },
   texts: { flex: 1, minWidth: 0 },
+  wideTexts: { minWidth: 7 * typography.headline.fontSize },
   error: { color: colors.dangerText },
   subtitle: { color: colors.textMuted },
   address: typography.caption,
   icon: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
   change: { maxWidth: '24%', minHeight: minTouchTarget(), justifyContent: 'center' },
+  ownLine: { maxWidth: '100%', marginLeft: 'auto' },
   changeText: { color: colors.accentText, textAlign: 'right' },
   pressed: { opacity: 0.6 },
 }));

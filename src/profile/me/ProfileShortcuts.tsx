@@ -4,22 +4,20 @@ import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import type { Route } from '@/platform/routes';
 import { AppText } from '@/ui/AppText';
-import { useAppViewport } from '@/ui/AppWindow';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { RowIcon, type RowIconName } from './RowIcon';
 
 /** The two codes that people show: one to be found, one to be paid. */
 export function ProfileShortcuts() {
   const { t } = useTranslation();
-  const { typography } = useTheme();
-  const { width } = useAppViewport();
   const styles = useStyles();
-  const isNarrow = width < 24 * typography.subhead.fontSize; // side by side, words would break
+  const isCrowded = useIsCrowded();
   return (
     <View
       testID="profile-identity-shortcuts"
-      style={[styles.shortcuts, !isNarrow && styles.sideBySide]}
+      style={[styles.shortcuts, !isCrowded && styles.sideBySide]}
     >
       <Shortcut
         testID="profile-my-card"
@@ -27,16 +25,16 @@ export function ProfileShortcuts() {
         title={t('profile.myCardEntry')}
         hint={t('profile.myCardEntryHint')}
         route="/my-qr-card"
-        style={!isNarrow && styles.half}
+        style={!isCrowded && styles.half}
       />
-      <View style={isNarrow ? styles.line : styles.divider} />
+      <View style={isCrowded ? styles.line : styles.divider} />
       <Shortcut
         testID="profile-receive-qr"
         icon="qr-code-2"
         title={t('profile.myWalletEntry')}
         hint={t('profile.myWalletEntryHint')}
         route="/receive"
-        style={!isNarrow && styles.half}
+        style={!isCrowded && styles.half}
       />
     </View>
   );

@@ -116,7 +116,7 @@ function ScanRow() {
         <AppIcon name="scan" color={colors.accentText} />
         <View style={styles.scanTexts}>
           <AppText preset="headline">{t('home.scan')}</AppText>
-          <AppText preset="footnote" numberOfLines={1} style={styles.hint}>
+          <AppText preset="footnote" style={styles.hint}>
             {t('chatx.scanFriendHint')}
           </AppText>
         </View>

@@ -12,6 +12,7 @@ import { PrimaryButton } from '@/ui/Button';
 import { FormField } from '@/ui/form/FormField';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { REMARK_LENGTH } from '../remarks';
 import type { Batch } from './ContactsManageScreen';
@@ -81,11 +82,12 @@ type RowProps = {
 const RemarkRow = memo(function RemarkRow({ friend, draft, onWrite }: RowProps) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const { friendshipId, user } = friend;
   const name = chatDisplayName(namedFriend(friend));
   const remark = friend.remark?.trim();
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isCrowded && styles.wrapping]}>
       <Avatar size={40} label={name} imageUrl={user.avatarUrl} />
       <View style={styles.names}>
         <AppText
@@ -106,7 +108,7 @@ const RemarkRow = memo(function RemarkRow({ friend, draft, onWrite }: RowProps) 
           </AppText>
         ) : null}
       </View>
-      <View style={styles.field}>
+      <View style={[styles.field, isCrowded && styles.ownLine]}>
         <FormField
           testID={`manage-remark-input-${friendshipId}`}
           label={`${t('chatx.manageRemarkPlaceholder')} ${name}`}
@@ -129,6 +131,8 @@ const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
     paddingVertical: spacing.sm,
     paddingHorizontal: LIST_METRICS.horizontalPadding,
   },
+  wrapping: { flexWrap: 'wrap', paddingVertical: spacing.md },
+  ownLine: { flexBasis: '100%' },
   names: { flex: 2, minWidth: 0 },
   remark: { color: colors.textMuted },
   field: { flex: 3, minWidth: 0 },

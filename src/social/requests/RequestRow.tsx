@@ -86,7 +86,7 @@ export const RequestRow = memo(function RequestRow(props: Props) {
 
 const { horizontalPadding, avatarSize, gap, minRowHeight } = LIST_METRICS;
 
-const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
+const useStyles = themedStyles(({ colors, hairline, spacing, typography }) => ({
   row: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -96,7 +96,7 @@ const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
     paddingVertical: spacing.sm,
     paddingHorizontal: horizontalPadding,
   },
-  person: { flex: 1, flexDirection: 'row', minWidth: 150 }, // else the answers go below
+  person: { flex: 1, flexDirection: 'row', minWidth: 9 * typography.headline.fontSize }, // else the answers go below
   answers: { flexDirection: 'row', gap: spacing.sm, marginLeft: 'auto' },
   pressed: { opacity: 0.6 },
   status: { color: colors.textMuted },

@@ -54,7 +54,7 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
           <AppIcon name={typeIcons[tokenType] ?? 'card'} size={16} color={colors.textMuted} />
         )}
         <View style={styles.texts}>
-          <AppText preset="callout" numberOfLines={1} style={styles.name}>
+          <AppText preset="callout" numberOfLines={2} style={styles.name}>
             <AppText style={isMerchantColored && styles.merchantColored}>
               {t(`cardType.${tokenType}`, { defaultValue: tokenType })}
             </AppText>

@@ -42,7 +42,7 @@ export const IssuerRow = memo(function IssuerRow({ merchant, tokenCount, isFirst
           imageUrl={logoUrl}
           size={36}
         />
-        <AppText preset="headline" numberOfLines={1} style={styles.name}>
+        <AppText preset="headline" numberOfLines={2} style={styles.name}>
           {name}
         </AppText>
         <AppText preset="caption" style={styles.count}>

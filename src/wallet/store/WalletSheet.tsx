@@ -75,7 +75,7 @@ function WalletRow({ wallet, isActive, isDisabled, onPress }: RowProps) {
     >
       <Avatar circle size={40} imageUrl={avatarUrl} label={name} />
       <View style={styles.names}>
-        <AppText preset="headline" numberOfLines={1}>
+        <AppText preset="headline" numberOfLines={2}>
           {name}
         </AppText>
         <AppText preset="caption" style={styles.address}>

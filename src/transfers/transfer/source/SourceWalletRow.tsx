@@ -5,6 +5,7 @@ import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import type { TransferForm } from '../useTransferForm';
 
@@ -21,6 +22,7 @@ type Props = { form: TransferForm; isBusy: boolean; onChange: () => void };
 export function SourceWalletRow({ form, isBusy, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const name = usePayerName(form);
   const { card, wallet, route, merchant } = form;
   const testID = 'consumer-transfer-source-account';
@@ -44,14 +46,18 @@ export function SourceWalletRow({ form, isBusy, onChange }: Props) {
             role="button"
             disabled={isDisabled}
             onPress={onChange}
-            style={({ pressed }) => [styles.action, (pressed || isDisabled) && styles.faint]}
+            style={({ pressed }) => [
+              styles.action,
+              isCrowded && styles.ownLine,
+              (pressed || isDisabled) && styles.faint,
+            ]}
           >
             <AppText preset="footnote" style={styles.change}>
               {t('send.changeSourceWallet')}
             </AppText>
           </Pressable>
         ) : (
-          <AppText preset="caption" style={styles.badge}>
+          <AppText preset="caption" style={[styles.badge, isCrowded && styles.ownLine]}>
             {t('send.currentAccount')}
           </AppText>
         )
@@ -63,6 +69,7 @@ export function SourceWalletRow({ form, isBusy, onChange }: Props) {
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   action: { maxWidth: '32%', minHeight: minTouchTarget(), justifyContent: 'center' },
   change: { fontWeight: '600', color: colors.accentText, textAlign: 'right' },
+  ownLine: { maxWidth: '100%', marginLeft: 'auto' },
   faint: { opacity: 0.5 },
   badge: {
     maxWidth: '32%',
