@@ -12,6 +12,7 @@ jest.mock('@/platform/pictureEncoder', () => ({
       mockSaved(options);
       return { uri: 'small', width: 1, height: 1 };
     },
+    savePng: async () => ({ uri: 'transparent', width: 1, height: 1 }),
     close: mockClose,
   })) satisfies OpenPicture,
 }));
@@ -30,4 +31,9 @@ test.each([
   });
   expect(mockSaved).toHaveBeenLastCalledWith({ quality: 0.7, resizeTo });
   expect(mockClose).toHaveBeenCalled();
+});
+
+test('a picture that may be transparent stays so', async () => {
+  const { uri } = await compressForUpload({ uri: 'a', mimeType: 'image/png' });
+  expect(uri).toBe('transparent');
 });

@@ -1,3 +1,4 @@
+import type { PickedPicture } from '@/platform/imagePicker';
 import { openPicture } from '@/platform/pictureEncoder';
 
 /** Of the longer side, in pixels. */
@@ -8,21 +9,22 @@ export type ComposeImage = {
   /** In pixels, where the system tells. */
   width?: number;
   height?: number;
+  mimeType?: PickedPicture['mimeType'];
 };
 
-/** Writes a picked picture anew as a JPEG file of a size that suits a post. */
+/** Writes a picked picture anew in a size that suits a post: as a JPEG file, unless it may be transparent. */
 export async function compressForUpload<Picture extends ComposeImage>(
   image: Picture,
 ): Promise<Picture> {
   const { width = 0, height = 0 } = image;
   const isTooLarge = Math.max(width, height) > IMAGE_MAX_EDGE;
-  const resizeTo = width >= height ? { width: IMAGE_MAX_EDGE } : { height: IMAGE_MAX_EDGE };
+  const smaller = width >= height ? { width: IMAGE_MAX_EDGE } : { height: IMAGE_MAX_EDGE };
+  const resizeTo = isTooLarge ? smaller : undefined;
   const picture = await openPicture(image.uri);
   try {
-    const file = await picture.saveJpeg({
-      quality: 0.7,
-      resizeTo: isTooLarge ? resizeTo : undefined,
-    });
+    const file = await (image.mimeType === 'image/png'
+      ? picture.savePng({ resizeTo })
+      : picture.saveJpeg({ quality: 0.7, resizeTo }));
     return { ...image, uri: file.uri, width: file.width, height: file.height };
   } finally {
     picture.close();

@@ -16,7 +16,12 @@ export function findVideoFault({ durationMs = 0, sizeBytes = 0 }: PickedVideo): 
 export async function pickImages({ drafts, change }: Composer) {
   const limit = MAX_IMAGES - drafts.getSnapshot().images.length;
   const picked = await imagePicker.pickPictures({ quality: 0.5, limit });
-  const images = picked.map(({ uri, width, height }) => ({ uri, width, height }));
+  const images = picked.map(({ uri, width, height, mimeType }) => ({
+    uri,
+    width,
+    height,
+    mimeType,
+  }));
   change((draft) =>
     canAddImages(draft)
       ? { ...draft, images: [...draft.images, ...images].slice(0, MAX_IMAGES) }

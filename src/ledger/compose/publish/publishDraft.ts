@@ -68,10 +68,11 @@ async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishin
 
 async function sendImage(image: DraftImage, signal: AbortSignal) {
   checkWanted(signal);
-  const { uri } = await compressForUpload(image);
+  const { uri, mimeType } = await compressForUpload(image);
+  const fileName = mimeType === 'image/png' ? 'post.png' : 'post.jpg';
   try {
     checkWanted(signal);
-    return await uploaded(uploadImage({ uri, fileName: 'post.jpg', mode: 'post', signal }));
+    return await uploaded(uploadImage({ uri, fileName, mimeType, mode: 'post', signal }));
   } finally {
     temporaryFiles.deleteFile(uri);
   }

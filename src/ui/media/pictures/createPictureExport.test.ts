@@ -56,6 +56,7 @@ function setUp({ allowsPhotos = true, canShare = true, width = 800, height = 600
         device.sizes.push(resizeTo);
         return { uri: save(jpeg(uri)), base64: 'data', width, height };
       },
+      savePng: () => Promise.reject(new Error('no')),
       close() {},
     }),
     printPicturesPdf: async () => save(`pdf ${(pdfs += 1)}`),
