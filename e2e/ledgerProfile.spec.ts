@@ -228,3 +228,64 @@ test('a new name and cover show on the page that a friend has open', async ({
   await expect(cover.last()).toHaveAttribute('src', alice!.coverUrl); // the former one fades out under it
   await expect(cover).toHaveCount(1);
 });
+
+test('people take back what they posted and saved, also when the answers get lost', async ({
+  page,
+  signIn,
+  bend,
+  sandbox,
+}) => {
+  const menus = page.getByTestId(/^profile-item-more-/);
+  await signIn('alice');
+  await openPage(page, 'alice');
+  const post = page.getByTestId(/^post-/).filter({ hasText: 'Worth getting up for.' });
+  await expect(header(page)).toContainText('16 posts');
+  await post.getByTestId(/^profile-item-more-/).click();
+  await choose(page, 'Delete post');
+  await bend('POST', 'rules', {
+    match: { method: 'DELETE', path: '/ledger/posts/*' },
+    answer: 'drop',
+  });
+  await choose(page, 'Delete');
+  await expect(post).toHaveCount(0);
+  await expect(header(page)).toContainText('15 posts');
+  expect([...sandbox.world.posts.filter(({ text }) => text === 'Worth getting up for.')]).toEqual(
+    [],
+  );
+
+  await tab(page, 'favorite').click();
+  await expect(menus.first()).toBeVisible();
+  await bend('POST', 'rules', {
+    match: { method: 'DELETE', path: '/ledger/favorites/*' },
+    answer: 'drop',
+  });
+  for (let left = await menus.count(); left > 0; left -= 1) {
+    await menus.first().click();
+    await choose(page, 'Unfavorite');
+    await expect(menus).toHaveCount(left - 1);
+  }
+  await expect(page.getByTestId('profile-card-empty')).toBeVisible();
+  await expect(page.getByTestId('app-dialog-card')).toHaveCount(0);
+});
+
+test('one’s own page is sent to a friend, who opens it from the chat', async ({
+  page,
+  signIn,
+  openFor,
+}) => {
+  test.setTimeout(60_000);
+  await signIn('alice');
+  await openPage(page, 'alice');
+  await page.getByTestId('profile-share').click();
+  await page.getByRole('button', { name: 'Bobby' }).click();
+  await expect(page).toHaveURL(/\/chatx\?roomId=/);
+
+  const bob = await openFor('bob');
+  await bob.goto(page.url().replace(/&title=.*/, ''));
+  await bob
+    .getByRole('button', { name: /Alice Morgan/ })
+    .last()
+    .click();
+  await expect(bob).toHaveURL(/\/ledger-profile\?userId=/);
+  await expect(header(bob)).toContainText('Alice Morgan');
+});

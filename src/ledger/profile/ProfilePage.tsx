@@ -72,7 +72,15 @@ export function ProfilePage(props: Props) {
   const beginStay = useStay(owner, isCurrent);
   const run = useEntryChange({ beginStay, show, lookAgain: pages.reload });
   const { update } = pages;
-  const openMenu = useItemMenu(profile, { owner, beginStay, run, show, showToast, update });
+  const openMenu = useItemMenu(profile, {
+    owner,
+    beginStay,
+    run,
+    show,
+    showToast,
+    update,
+    reloadProfile,
+  });
   const reload = () => {
     void reloadProfile();
     void pages.reload();

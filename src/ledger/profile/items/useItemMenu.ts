@@ -8,11 +8,11 @@ import type { LedgerFavorite, LedgerPost } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';
 
+import { deleteForGood } from '../../actions/deleteForGood';
 import type { RunChange } from '../../actions/useEntryChange';
 import { useFavoriteToggle } from '../../actions/useFavoriteToggle';
 import { usePostDeletion } from '../../actions/usePostDeletion';
 import type { BeginStay } from '../../actions/useStay';
-import { succeeded } from '../../records/succeeded';
 import { withoutItem } from './itemChanges';
 import { postOf, type ProfileItem } from './readProfileItem';
 import { useTraceMenu } from './useTraceMenu';
@@ -25,6 +25,8 @@ export type ItemActions = {
   show: ReturnType<typeof useDialog>['show'];
   showToast: (text: string) => void;
   update: LoadedPages<ProfileItem>['update'];
+  /** Its header counts the posts. */
+  reloadProfile: () => Promise<void>;
 };
 
 type Person = { id: string; relation: string };
@@ -60,12 +62,16 @@ export function useItemMenu({ id: personId, relation }: Person, actions: ItemAct
 }
 
 /** For a post of one's own. */
-function usePostMenu(authorId: string, { owner, beginStay, show, update }: ItemActions) {
+function usePostMenu(authorId: string, actions: ItemActions) {
+  const { owner, beginStay, show, update, reloadProfile } = actions;
   const { t } = useTranslation();
   const viewer = useMemo(() => ({ ...owner, userId: authorId }), [owner, authorId]);
   const onDeleted = useCallback(
-    (id: string) => update((items) => withoutItem(items, 'post', id)),
-    [update],
+    (id: string) => {
+      update((items) => withoutItem(items, 'post', id));
+      void reloadProfile();
+    },
+    [update, reloadProfile],
   );
   const deletePost = usePostDeletion({ viewer, beginStay, show, onDeleted });
 
@@ -94,7 +100,7 @@ function useFavoriteMenu({ owner, run, show, update }: ItemActions) {
       const remove = () =>
         run({
           key: `${targetType}:${targetId}`,
-          send: () => succeeded(removeFavorite(targetType, targetId, owner)),
+          send: () => deleteForGood(() => removeFavorite(targetType, targetId, owner)),
           onDone: () => update((items) => withoutItem(items, 'favorite', id)),
         });
       show('', undefined, [
