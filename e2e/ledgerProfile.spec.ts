@@ -277,7 +277,7 @@ test('one’s own page is sent to a friend, who opens it from the chat', async (
   await signIn('alice');
   await openPage(page, 'alice');
   await page.getByTestId('profile-share').click();
-  await page.getByRole('button', { name: 'Bobby' }).click();
+  await page.getByTestId('share-panel').getByText('Bobby').click();
   await expect(page).toHaveURL(/\/chatx\?roomId=/);
 
   const bob = await openFor('bob');
