@@ -2,8 +2,8 @@ import { useMemo, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import { Image } from '@/ui/Image';
+import { PictureStage } from '@/ui/media/PictureStage';
 import { Spinner } from '@/ui/Spinner';
 
 import { useRoom } from './RoomContext';
@@ -20,21 +20,13 @@ export function PictureViewer({ url, onClose }: Props) {
     [url, accessToken],
   );
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      visible={url !== null}
-      onRequestClose={onClose}
-      aria-label={t('chatx.imageMessage')}
-    >
+    <PictureStage visible={url !== null} label={t('chatx.imageMessage')} onClose={onClose}>
       <Pressable
         testID="chatx-image-preview-backdrop"
         role="button"
         aria-label={t('common.close')}
         onPress={onClose}
-        style={styles.backdrop}
+        style={styles.whole}
       >
         <Image
           testID="chatx-image-preview"
@@ -43,16 +35,15 @@ export function PictureViewer({ url, onClose }: Props) {
           cachePolicy="disk"
           transition={100}
           onLoadEnd={() => setSettledUrl(url)}
-          style={styles.picture}
+          style={styles.whole}
         />
         {url !== settledUrl && <Spinner color="#FFFFFF" style={styles.wait} />}
       </Pressable>
-    </AdaptiveModal>
+    </PictureStage>
   );
 }
 
 const styles = StyleSheet.create({
-  backdrop: { flex: 1, backgroundColor: 'rgba(0,0,0,0.9)' },
-  picture: { flex: 1 },
+  whole: { flex: 1 },
   wait: { position: 'absolute', inset: 0, pointerEvents: 'none' },
 });

@@ -1,8 +1,6 @@
-import { StyleSheet, View } from 'react-native';
-
 import { useTranslation } from '@/i18n';
 
-import AdaptiveModal from '../AdaptiveModal';
+import { PictureStage } from './PictureStage';
 import ZoomableImage from './ZoomableImage';
 
 type Props = {
@@ -15,22 +13,15 @@ type Props = {
 export function PicturePreview({ preview, onClose, testID }: Props) {
   const { t } = useTranslation();
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
+    <PictureStage
       visible={preview !== null}
-      onRequestClose={onClose}
-      aria-label={t('ledger.composeImages')}
+      label={t('ledger.composeImages')}
+      onClose={onClose}
+      testID={testID}
     >
-      <View testID={testID} style={styles.backdrop}>
-        {preview && (
-          <ZoomableImage images={preview.images} initialIndex={preview.index} onClose={onClose} />
-        )}
-      </View>
-    </AdaptiveModal>
+      {preview && (
+        <ZoomableImage images={preview.images} initialIndex={preview.index} onClose={onClose} />
+      )}
+    </PictureStage>
   );
 }
-
-const styles = StyleSheet.create({ backdrop: { flex: 1, backgroundColor: 'rgba(0,0,0,0.9)' } });

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import { Image } from '@/ui/Image';
+import { PictureStage } from '@/ui/media/PictureStage';
 
 type Props = { uri: string | null; onClose: () => void };
 
@@ -10,34 +10,21 @@ type Props = { uri: string | null; onClose: () => void };
 export function ImageView({ uri, onClose }: Props) {
   const { t } = useTranslation();
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      visible={uri !== null}
-      onRequestClose={onClose}
-      aria-label={t('chatx.photo')}
-    >
+    <PictureStage visible={uri !== null} label={t('chatx.photo')} onClose={onClose}>
       <Pressable
         testID="compose-img-preview"
         role="button"
         aria-label={t('common.close')}
         onPress={onClose}
-        style={styles.backdrop}
+        style={styles.whole}
       >
         {uri && <Image source={{ uri }} contentFit="contain" style={styles.image} />}
       </Pressable>
-    </AdaptiveModal>
+    </PictureStage>
   );
 }
 
 const styles = StyleSheet.create({
-  backdrop: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0,0,0,0.9)',
-  },
+  whole: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   image: { width: '92%', height: '80%' },
 });
