@@ -82,5 +82,5 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     borderRadius: radius.lg,
     backgroundColor: '#FFFFFF',
   },
-  code: { color: '#111111', textAlign: 'center' },
+  code: { maxWidth: '100%', color: '#111111', textAlign: 'center' }, // breaks a long one
 }));

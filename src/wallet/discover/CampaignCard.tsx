@@ -30,10 +30,10 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
         pressed && styles.pressed,
       ]}
     >
-      <View style={styles.line}>
+      <View style={[styles.line, styles.wrapping]}>
         <View style={styles.tag}>
           <AppIcon name={icon} size={14} color={look.text} />
-          <AppText preset="caption" style={{ color: look.text }}>
+          <AppText preset="caption" style={[styles.label, { color: look.text }]}>
             {t(labelKey)}
           </AppText>
         </View>
@@ -47,9 +47,11 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
       <AppText preset="footnote" style={styles.muted}>
         {merchant?.name}
       </AppText>
-      <AppText preset="footnote" numberOfLines={2} style={styles.description}>
-        {description}
-      </AppText>
+      <View style={styles.description}>
+        <AppText preset="footnote" numberOfLines={2} style={styles.muted}>
+          {description}
+        </AppText>
+      </View>
       <View style={styles.line}>
         <View style={styles.start}>
           <AppIcon name="calendar" size={14} color={colors.textMuted} />
@@ -72,7 +74,9 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     justifyContent: 'space-between',
     gap: spacing.sm,
   },
+  wrapping: { flexWrap: 'wrap' }, // a long kind has a line of its own
   tag: {
+    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.xs,
@@ -81,7 +85,8 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     borderRadius: radius.pill,
     backgroundColor: colors.surfaceMuted,
   },
+  label: { flexShrink: 1 },
   start: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   muted: { color: colors.textMuted },
-  description: { flexGrow: 1, color: colors.textMuted },
+  description: { flexGrow: 1 }, // a text that grows would show more than its lines
 }));
