@@ -91,7 +91,7 @@ module.exports = defineConfig([
   },
   {
     files: ['src/**/*.tsx'],
-    ignores: ['src/ui/Image.tsx'],
+    ignores: ['src/ui/Image.tsx', 'src/ui/Spinner.tsx', 'src/platform/**'],
     rules: {
       '@typescript-eslint/no-restricted-imports': [
         'error',
@@ -99,6 +99,11 @@ module.exports = defineConfig([
           name: 'expo-image',
           importNames: ['Image'],
           message: 'The one of src/ui/Image.tsx says what screen readers need.',
+        },
+        {
+          name: 'react-native',
+          importNames: ['ActivityIndicator'],
+          message: 'The one of src/ui/Spinner.tsx says what screen readers need.',
         },
       ],
     },

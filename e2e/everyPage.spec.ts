@@ -88,8 +88,12 @@ test('nobody is kept out of what a merchant’s staff see, and their customer at
   const asked = async (path: string, body: object) =>
     secretsOf(JSON.parse((await bend<{ qrText: string }>('PUT', `state/${path}`, body)).qrText));
 
+  const notice = sandbox.world.staffNotices.find(({ staffId }) => contextId.endsWith(staffId));
+
   await signIn('mia');
   await look(page, [
+    '/wallet-notices',
+    `/wallet-notice-detail?id=${notice?.id}`,
     `/web-login-confirm?${await asked('webLogins/new', {})}`,
     `/account-action-confirm?${await asked('accountActions/new', { contextId })}`,
     `/merchant-distribute?contextId=${contextId}&contractAddress=${tokenAddress('espresso')}`,

@@ -20,7 +20,6 @@ export const publicPages: readonly string[] = [
 export function everyPage(world: World): readonly string[] {
   const cafe = merchantId('cafe');
   const group = world.groups.all().find(({ roomId }) => roomId)!;
-  const notice = world.notices.all().find((one) => one.accountId === accountId('alice'))!;
   const receipt = world.transactions.all().find((one) => one.tokenAddress)!;
   const friend = accountId('bob');
   return [
@@ -58,8 +57,6 @@ export function everyPage(world: World): readonly string[] {
     addressOf(FRIENDS),
     addressOf({ roomId: group.roomId!, groupId: group.id }),
     '/personal-notices',
-    '/wallet-notices',
-    routeAddress('/wallet-notice-detail', { id: notice.id }),
 
     '/blocked-list',
     '/chat-groups',
@@ -81,6 +78,7 @@ export function everyPage(world: World): readonly string[] {
     routeAddress('/campaign-detail', { id: idOf('campaign:welcome') }),
     '/my-campaigns',
     '/dropbox',
+    `/g/${cafe}`,
     routeAddress('/public-claim', { campaignId: idOf('public-claim:open') }),
 
     '/ledger-compose',

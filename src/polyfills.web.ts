@@ -1,2 +1,2 @@
 // Browsers have what the phone's script engine lacks, but not all of its controls.
-import './platform/pressWithSpaceBar.web';
+import './platform/keyboard.web';

@@ -56,7 +56,7 @@ export default function AppDialog({
       animationType="fade"
       visible={visible}
       onRequestClose={onRequestClose}
-      aria-label={title || message}
+      aria-label={title || message || t('chat.moreOptions')}
       {...(title && message && { 'aria-describedby': messageId })}
     >
       <View style={styles.screen}>

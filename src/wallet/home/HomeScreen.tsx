@@ -108,6 +108,9 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
           style={styles.pages}
           {...swipe}
         >
+          <MovingHeader {...header}>
+            <PageTabs page={page} onChange={showPage} onTurn={turnPage} />
+          </MovingHeader>
           <View style={[styles.pages, !isMeasured && styles.unmeasured]}>
             <HomeFrameProvider value={frame}>
               {page === 'assets' && (
@@ -144,9 +147,6 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
               )}
             </HomeFrameProvider>
           </View>
-          <MovingHeader {...header}>
-            <PageTabs page={page} onChange={showPage} onTurn={turnPage} />
-          </MovingHeader>
         </View>
       </View>
       {assets.isLoading && <WalletLoading />}

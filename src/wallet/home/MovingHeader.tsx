@@ -28,6 +28,7 @@ export function MovingHeader({
       <View
         testID="wallet-scroll-actions"
         aria-hidden={actionsHidden}
+        {...(actionsHidden && { inert: true })} // the Tab key would still find them
         onLayout={({ nativeEvent }) => setActionsHeight(nativeEvent.layout.height)}
         style={actionsHidden && styles.hidden}
       >
@@ -41,6 +42,7 @@ export function MovingHeader({
 }
 
 const styles = StyleSheet.create({
-  header: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
+  // Stands before the lists for those who hear or tab through the page, and lies on them.
+  header: { position: 'absolute', zIndex: 1, top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
   hidden: { opacity: 0, pointerEvents: 'none' },
 });

@@ -1,0 +1,35 @@
+import { expect, test } from './fixtures';
+import { addressOf, FRIENDS } from './rooms';
+
+test('the key for menus opens that of a message, which gives the focus back', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await page.goto(addressOf(FRIENDS));
+  const message = page.getByTestId(/^chatx-msg-/).filter({ hasText: 'So this is where' });
+  await message.press('Shift+F10');
+  const menu = page.getByRole('dialog', { name: 'More' });
+  await expect(menu.getByRole('button').first()).toBeFocused();
+  await expect(async () => {
+    await page.keyboard.press('Escape'); // goes unheard while the menu slides in
+    await expect(menu).toBeHidden({ timeout: 1000 });
+  }).toPass();
+  await expect(message).toBeFocused();
+});
+
+test('what gets the focus comes out from under the bars', async ({ page, signIn }) => {
+  await signIn('alice');
+  await page.goto('/profile');
+  const last = page.getByRole('button', { name: 'About tavrin' });
+  await expect(last).toBeVisible();
+  await expect(async () => {
+    await page.keyboard.press('Tab');
+    await expect(last).toBeFocused({ timeout: 1 });
+  }).toPass({ intervals: [1] });
+  const isOnTop = (element: Element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  await expect.poll(() => last.evaluate(isOnTop)).toBe(true);
+});
