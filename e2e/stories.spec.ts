@@ -1,15 +1,17 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import { resolve } from 'node:path';
 
 import type { Rule } from '../sandbox/http/rules';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
-import { emailOf, expect, register, test as base } from './fixtures';
+import { APP_WITH_TEST_PAGES, emailOf, expect, register, test as base } from './fixtures';
 import { holdPicture } from './scanner';
 
 // What people do with the whole app, from one feature to the next, by its buttons alone.
 
 const CARD = 'Corner Cafe Gift Card';
+const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
 const PAYING = { method: 'POST', path: '/chat/direct-transfers' };
 
 type LoseAnswer = (
@@ -36,10 +38,12 @@ const test = base.extend<{
 });
 
 test.slow(); // two or three people, each with an app of their own
-test.use({ actionTimeout: 30_000 });
+test.use({ actionTimeout: 30_000, appDir: APP_WITH_TEST_PAGES });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+const button = (page: Page | Locator, name: string | RegExp) => page.getByRole('button', { name });
+/** The name of a tab may carry a count. */
+const openTab = (page: Page, name: string) =>
+  page.getByRole('tab', { name: new RegExp(`\\b${name}\\b`) }).click();
 const goBack = (page: Page) => page.getByTestId('consumer-nav-back').last().click();
 const newestEntry = (page: Page) => page.getByTestId(/^transaction-row-/).first();
 
@@ -76,26 +80,26 @@ async function openStore(page: Page, store: string) {
   await expect(button(page, 'Scan to redeem')).toBeVisible();
 }
 
-/** At the counter: the customer shows a code, the store asks, the customer agrees. */
-async function payAtCounter(
-  customer: Page,
-  store: Page,
-  payment: { card: string; amount: string },
-) {
-  await button(customer, payment.card).click();
+async function showPaymentCode(customer: Page, card: string) {
+  await button(customer, card).click();
   await button(customer, 'Show payment code').click();
   await expect(customer.getByRole('img', { name: 'Payment QR code' })).toBeVisible();
+}
+
+/** From the wallet of the store, which scans the customer's code and says how much it wants. */
+async function collect(store: Page, customer: Page, amount: string) {
   await button(store, 'Scan to redeem').click();
   await holdPicture(store, customer.getByTestId('consumer-token-payment-qr-box'));
-  await store.getByTestId('merchant-payment-scan-confirm-amount').fill(payment.amount);
+  await store.getByTestId('merchant-payment-scan-confirm-amount').fill(amount);
   await button(store, 'Confirm collection').click();
+}
+
+async function approvePayment(customer: Page) {
   await button(customer, 'Approve').click();
   await button(customer, 'Confirm send').click();
-  await expect(store.getByText('Payment collected')).toBeVisible();
   await button(customer, 'Done').click();
   await expect(customer.getByText('Payment successful')).toBeVisible();
   await button(customer, 'Done').click();
-  await button(customer, 'View in wallet').click();
 }
 
 test('a newcomer opens a gift link, registers, and spends the gift at the counter', async ({
@@ -116,9 +120,13 @@ test('a newcomer opens a gift link, registers, and spends the gift at the counte
   const mia = await openFor('mia');
   await openStore(mia, 'Corner Cafe');
   const before = cafe.cents;
-  await payAtCounter(nora, mia, { card: 'Espresso Card', amount: '2.50' });
+  await showPaymentCode(nora, 'Espresso Card');
+  await collect(mia, nora, '2.50');
+  await approvePayment(nora);
+  await expect(mia.getByText('Payment collected')).toBeVisible();
   expect(cafe.cents).toBe(before + 250);
 
+  await button(nora, 'View in wallet').click();
   await button(nora, 'Activity, Unread transactions: 2').click();
   await expect(newestEntry(nora)).toContainText(/Corner Cafe.*New transaction.*-2.5/);
   await goBack(nora);
@@ -214,4 +222,127 @@ test('two people become friends, chat and send money, and lose an answer at ever
   ]);
 
   await expect(sam.getByTestId('transfer-bubble-succeeded')).toHaveCount(2);
+});
+
+test('mia works in her store’s wallet, lends her phone to bob in between, and returns to her own wallet', async ({
+  page: phone,
+  signIn,
+  switchAccount,
+  openFor,
+  hold,
+  sandbox: { world },
+}) => {
+  const espresso = (wallet: string) =>
+    holdingOf(world, addressOf(wallet), tokenAddress('espresso')).cents;
+  const before = { alice: espresso('account:alice'), cafe: espresso('merchant:cafe') };
+  const lendToBob = async () => {
+    await switchAccount('mia', 'bob');
+    await expect(button(phone, 'Ramen Card')).toContainText('90.00');
+  };
+  /** Whatever was on its way for Mia has arrived meanwhile. */
+  const expectNothingOfMia = async () => {
+    await openTab(phone, 'Me');
+    await expect(phone.getByTestId('profile-details')).toContainText('@bob');
+    for (const words of ['Mia Rossi', 'Alice Morgan', 'Store inventory', 'Distribute', 'Collect']) {
+      await expect(phone.getByText(words)).toHaveCount(0);
+    }
+  };
+  await signIn('bob');
+  await signIn('mia');
+  await openStore(phone, 'Corner Cafe');
+
+  await button(phone, 'Distribute Token').first().click();
+  await phone.getByTestId('distribution-recipient').fill('alice');
+  await phone.getByTestId('distribution-amount').fill('12.50');
+  await button(phone, 'Review distribution').click();
+  const distribution = await hold({ method: 'POST', path: '/tokens/*/distributions' });
+  await button(phone, 'Distribute Token').click();
+  await distribution.arrived();
+  await lendToBob();
+  await distribution.letGo();
+  await expectNothingOfMia();
+
+  await switchAccount('bob', 'mia');
+
+  // Nobody has seen what became of it, so it is there to be sent again, and counts once.
+  await openStore(phone, 'Corner Cafe');
+  await button(phone, 'Distribute Token').first().click();
+  await expect(phone.getByText('Result awaiting confirmation')).toBeVisible();
+  await button(phone, 'Distribute Token').click();
+  await expect(phone.getByText('Distributed 12.50 to Alice Morgan')).toBeVisible();
+  await button(phone, 'Done').click();
+
+  const alice = await openFor('alice');
+  await showPaymentCode(alice, 'Espresso Card');
+  await collect(phone, alice, '5');
+  await expect(phone.getByRole('status')).toContainText('Waiting for payer approval');
+  await lendToBob();
+  await approvePayment(alice);
+  await expectNothingOfMia();
+  await switchAccount('bob', 'mia');
+
+  await openStore(phone, 'Corner Cafe');
+  const { alice: hers, cafe } = before;
+  expect([espresso('account:alice'), espresso('merchant:cafe')]).toEqual([
+    hers + 1250 - 500,
+    cafe - 1250 + 500,
+  ]);
+  await goBack(phone);
+  await expect(button(phone, 'Lumen Gift Card')).toContainText('15.00');
+  await button(phone, 'Activity').click();
+  await expect(phone.getByText('No activity yet')).toBeVisible();
+});
+
+test('a post with pictures is liked, commented, shared to a group and opened from there', async ({
+  page: alice,
+  signIn,
+  openFor,
+  sandbox: { world },
+}) => {
+  const text = 'Two views of the lake';
+  await signIn('alice');
+  await openTab(alice, 'Ledger');
+  await alice.getByTestId('ledger-compose-fab').click();
+  await alice.getByTestId('compose-input').fill(text);
+  const choosing = alice.waitForEvent('filechooser');
+  await alice.getByTestId('compose-add-image').click();
+  await (await choosing).setFiles([LAKE, LAKE]);
+  await expect(alice.getByTestId(/^compose-img-\d$/)).toHaveCount(2);
+  await alice.getByTestId('compose-publish').click();
+  await expect(alice.getByText(text).filter({ visible: true })).toBeVisible();
+
+  const bob = await openFor('bob');
+  await openTab(bob, 'Ledger');
+  const post = bob.getByTestId(/^tl-post-[0-9a-f-]{36}$/).filter({ hasText: text });
+  await button(post, 'Like 0').click();
+  await button(post, 'Comments 0').click();
+  await post.getByRole('textbox').fill('Take me with you');
+  await button(post, 'Send').click();
+  await expect(button(post, 'Comments 1')).toBeVisible();
+
+  // The panel that shares posts stands on a test page.
+  const { id } = world.posts.find((one) => one.text === text)!;
+  const content = JSON.stringify({ kind: 'post', id, title: text });
+  await bob.goto(`/share?${new URLSearchParams({ content })}`);
+  await button(bob, 'Share').click();
+  await button(bob, 'Sunday Brunch').click();
+  await expect(bob.getByRole('heading', { name: 'Sunday Brunch' })).toBeVisible();
+
+  const mia = await openFor('mia');
+  await openChat(mia, 'Sunday Brunch');
+  await mia.getByRole('link', { name: id }).click();
+  const shared = mia.getByTestId('shared-post-card');
+  await expect(shared).toContainText(text);
+  await expect(button(shared, 'Like 1')).toBeVisible();
+  await button(shared, 'Comments 1').click();
+  await expect(shared).toContainText('Bob Tanaka: Take me with you');
+  await button(shared, 'View image 2/2').click();
+  await expect(mia.getByTestId('ledger-image-preview-backdrop')).toBeVisible();
+
+  await openTab(alice, 'Messages');
+  await alice.getByTestId('conversation-notice-center').click();
+  await button(alice, /Commented on your post.*Bob Tanaka/)
+    .first()
+    .click();
+  await expect(alice.getByText('Bob Tanaka: Take me with you')).toBeVisible();
 });
