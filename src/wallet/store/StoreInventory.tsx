@@ -39,7 +39,7 @@ export function StoreInventory({ store: { contextId, capabilities }, isSwitching
       </View>
       {items.map((token) => (
         <View key={token.id} style={styles.token}>
-          <AppText preset="callout" numberOfLines={1}>
+          <AppText preset="callout" numberOfLines={2}>
             {`${token.name} · ${token.symbol}`}
           </AppText>
           <AppText preset="title3" style={styles.balance}>
