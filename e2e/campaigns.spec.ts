@@ -118,10 +118,10 @@ test('the joined campaigns grow while somebody scrolls, over a page that fails',
     answer: { status: 500 },
   });
   await page.goto('/my-campaigns');
-  const failure = page.getByText('Could not load. Tap to retry');
+  const failure = button(page, 'Could not load. Tap to retry');
   await expect(failure).toBeVisible();
   await expect(page.getByTestId('consumer-my-campaigns-hero')).toBeHidden();
-  await button(page, 'Try again').click();
+  await failure.click();
   await expect(page.getByTestId('consumer-my-campaigns-status-strip')).toContainText('20 live');
 
   const rows = page

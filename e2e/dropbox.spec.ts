@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/createSandbox';
+import { merchantId } from '../sandbox/seed/merchants';
 import { idOf } from '../sandbox/world/ids';
 import { expect, tabs, test } from './fixtures';
 
@@ -45,11 +46,16 @@ test('an airdrop is paid out once, however often it is tapped and answers get lo
   const before = claimsOf(sandbox).length;
 
   const match = { method: 'POST', path: '/dropbox/*/claim' };
-  await bend('POST', 'rules', { match, times: 2, answer: 'drop' });
+  await bend('POST', 'rules', { match, times: 1, answer: { status: 500 } });
   await claim(page, 'CAFE');
   await dismissFailure(page);
+  await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
+  const list = { method: 'GET', path: '/dropbox' };
+  await bend('POST', 'rules', { match: list, times: 1, answer: { status: 500 } });
   await claim(page, 'CAFE');
-  await dismissFailure(page);
+  await expect(page.getByRole('alertdialog')).toContainText("couldn't automatically confirm");
+  await button(page, 'OK').click();
+  await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
   await claim(page, 'CAFE');
   await expect(card(page, 'CAFE').getByTestId('dropbox-success-notice')).toBeVisible();
   await expect(card(page, 'CAFE')).toContainText("You've claimed the Flyer Token from Corner Cafe");
@@ -101,12 +107,34 @@ test('one claim at a time, and a refused one shows what the server knows', async
     await expect(question(page)).toBeHidden({ timeout: 500 });
   }).toPass();
 
-  // Claimed on another phone meanwhile.
-  sandbox.world.dropboxRows.get(idOf('dropbox:bouquet'))!.claimStatus = 'CLAIMED';
+  sandbox.world.dropboxRows.get(idOf('dropbox:bouquet'))!.claimStatus = 'EXPIRED';
   await answer.letGo();
   await dismissFailure(page);
-  await expect(card(page, 'SPRING')).toContainText('Claimed');
+  await expect(card(page, 'SPRING')).toContainText('Expired');
   await expect.poll(() => marksOf(sandbox)).toBe(2);
+});
+
+test('what is claimed here or at the merchant’s isn’t offered again on the other page', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  await page.goto(`/merchant-detail?id=${merchantId('cafe')}`);
+  await expect(button(page, 'Claim now')).toBeVisible();
+  const data = { deepLink: '/dropbox' };
+  await bend('POST', 'push', { account: 'alice', data, tapped: true });
+  await claim(page, 'CAFE');
+  await expect(card(page, 'CAFE')).toContainText('View in wallet');
+  await button(page, 'Back').click();
+  await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
+
+  await page.goto('/dropbox');
+  await card(page, 'SPRING').getByTestId('dropbox-merchant').click();
+  await button(page, 'Claim now').last().click();
+  await expect(page.getByText('Claimed', { exact: true }).last()).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(card(page, 'SPRING')).toContainText('View in wallet');
 });
 
 test('a long dropbox grows while somebody scrolls, over pages that fail', async ({
@@ -119,7 +147,7 @@ test('a long dropbox grows while somebody scrolls, over pages that fail', async 
   const list = { method: 'GET', path: '/dropbox' };
   await bend('POST', 'rules', { match: list, times: 1, answer: { status: 500 } });
   await page.goto('/dropbox');
-  const failure = page.getByText('Could not load. Tap to retry');
+  const failure = button(page, 'Could not load. Tap to retry');
   await expect(failure).toBeVisible();
   await expect(page.getByText('No airdrops yet')).toBeHidden();
   await bend('POST', 'rules', {
@@ -127,7 +155,7 @@ test('a long dropbox grows while somebody scrolls, over pages that fail', async 
     times: 1,
     answer: { status: 500 },
   });
-  await button(page, 'Try again').click();
+  await failure.click();
   await expect(cards(page).first()).toBeVisible();
 
   await scrollTo(page, failure);

@@ -34,6 +34,8 @@ type Props<Item> = Omit<
   /** Replace the words of the errors. */
   failedMessage?: string;
   nextPageFailedMessage?: string;
+  /** Stands for every failure, in words that ask for the tap themselves. */
+  retryInvitation?: string;
 };
 
 /**
@@ -48,6 +50,7 @@ export function PagedList<Item>({
   growing,
   failedMessage,
   nextPageFailedMessage,
+  retryInvitation: invitation,
   contentContainerStyle,
   ...list
 }: Props<Item>) {
@@ -57,7 +60,12 @@ export function PagedList<Item>({
   return (
     <>
       {isReady && pages.refreshError !== undefined && (
-        <RetryLine error={pages.refreshError} message={failedMessage} onRetry={pages.refresh} />
+        <RetryLine
+          error={pages.refreshError}
+          message={failedMessage}
+          invitation={invitation}
+          onRetry={pages.refresh}
+        />
       )}
       <FlatList
         onEndReachedThreshold={1}
@@ -74,9 +82,14 @@ export function PagedList<Item>({
         ListEmptyComponent={
           <View style={styles.content}>
             {pages.phase === 'loading' && <LoadingPage />}
-            {pages.phase === 'failed' && (
-              <RetryPage error={pages.error} message={failedMessage} onRetry={pages.refresh} />
-            )}
+            {pages.phase === 'failed' &&
+              (invitation ? (
+                <View style={styles.empty}>
+                  <RetryLine invitation={invitation} onRetry={pages.refresh} />
+                </View>
+              ) : (
+                <RetryPage error={pages.error} message={failedMessage} onRetry={pages.refresh} />
+              ))}
             {isReady &&
               pages.nextPage === 'none' &&
               (typeof empty === 'string' ? <EmptyText text={empty} /> : empty)}
@@ -91,6 +104,7 @@ export function PagedList<Item>({
               <RetryLine
                 error={pages.nextPageError}
                 message={nextPageFailedMessage}
+                invitation={invitation}
                 onRetry={pages.retryNextPage}
               />
             )}

@@ -12,20 +12,22 @@ type Props = {
   error?: unknown;
   /** Replaces the words of the error. */
   message?: string;
+  /** Replaces the whole line by words that ask for the tap themselves. */
+  invitation?: string;
   onRetry: () => void;
   testID?: string;
 };
 
 /** One line beside a list that is there: newer or further items could not be loaded. */
-export function RetryLine({ error, message, onRetry, testID }: Props) {
+export function RetryLine({ error, message, invitation, onRetry, testID }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const words = message ?? failedLoadText(t, error);
   return (
     <Pressable testID={testID} role="button" onPress={onRetry} style={styles.line}>
       <AppText aria-live="polite" preset="footnote" style={styles.message}>
-        {`${words} · `}
-        <AppText style={styles.retry}>{t('common.retry')}</AppText>
+        {!invitation && `${words} · `}
+        <AppText style={styles.retry}>{invitation ?? t('common.retry')}</AppText>
       </AppText>
     </Pressable>
   );

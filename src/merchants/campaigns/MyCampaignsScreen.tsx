@@ -56,8 +56,7 @@ export function MyCampaignsScreen() {
           empty={<NoCampaigns />}
           growing={<Footer isGrowing count={joined.length} />}
           end={<Footer count={joined.length} />}
-          failedMessage={t('issuer.loadFailedRetry')}
-          nextPageFailedMessage={t('issuer.loadFailedRetry')}
+          retryInvitation={t('issuer.loadFailedRetry')}
           onEndReachedThreshold={0.3}
         />
       </View>

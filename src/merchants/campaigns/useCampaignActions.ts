@@ -5,11 +5,17 @@ import { useAction } from '@/loading/useAction';
 import type { LoadedThing } from '@/loading/useLoaded';
 import { systemAlert } from '@/platform/systemAlert';
 import { useAsyncOperation } from '@/services/api';
-import { claimCoupon, joinCampaign, syncConsumerBalance } from '@/services/api/consumer';
+import {
+  claimCoupon,
+  getUserCampaigns,
+  joinCampaign,
+  syncConsumerBalance,
+} from '@/services/api/consumer';
 import { dataOf } from '@/services/api/dataOf';
-import type { Campaign } from '@/services/api/types';
+import type { Accepted, Campaign } from '@/services/api/types';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
+import { findParticipation } from './findParticipation';
 import type { KnownCampaign } from './useCampaign';
 
 /** The wallet shows a reward sooner with it, and without it all the same. */
@@ -21,6 +27,17 @@ const syncBalance = async ({ tokenAddress }: Campaign) => {
 function reasonOf(error: unknown, ifSilent: string, ifUnclear: string) {
   if (!(error instanceof Error) || error.name !== 'Error') return ifUnclear;
   return error.message || ifSilent;
+}
+
+/** After a failure the campaign itself has the last word: maybe only the answer was lost. */
+async function claimReward(id: string): Promise<Partial<Accepted>> {
+  try {
+    return await dataOf(claimCoupon(id));
+  } catch (error) {
+    const participation = await findParticipation(id, getUserCampaigns).catch(() => null);
+    if (participation?.claimed) return {};
+    throw error;
+  }
 }
 
 /** Joins a campaign and claims its reward. It serves one campaign only: another needs a component of its own. */
@@ -89,7 +106,7 @@ export function useCampaignActions(
   const claim = () =>
     claiming.run(
       async () => {
-        const { operationId, status = 'QUEUED', txHash } = (await dataOf(claimCoupon(id))) ?? {};
+        const { operationId, status = 'QUEUED', txHash } = (await claimReward(id)) ?? {};
         if (operationId) return { operationId, status };
         await syncBalance(campaign);
         return { txHash };

@@ -56,8 +56,7 @@ export function DropboxScreen() {
           />
         )}
         empty={t('dropbox.empty')}
-        failedMessage={t('issuer.loadFailedRetry')}
-        nextPageFailedMessage={t('issuer.loadFailedRetry')}
+        retryInvitation={t('issuer.loadFailedRetry')}
         onEndReachedThreshold={0.5}
         contentContainerStyle={{ paddingBottom: insets.bottom + spacing.lg }}
       />

@@ -4,21 +4,10 @@ import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { systemAlert } from '@/platform/systemAlert';
-import { accepted } from '@/services/api/accepted';
-import { syncConsumerBalance } from '@/services/api/consumer';
 import type { DropboxItem } from '@/services/api/types';
-import { claimDropboxItem } from '@/services/api/wallet';
 
-import { isOutdated } from './dropboxRules';
+import { claimItem, type ClaimOutcome } from './claimItem';
 import type { useDropboxItems } from './useDropboxItems';
-
-async function claim({ id, tokenAddress }: DropboxItem) {
-  await accepted(claimDropboxItem(id));
-  if (!tokenAddress) return;
-  syncConsumerBalance(tokenAddress).catch(() => {
-    // Only makes the wallet show it sooner.
-  });
-}
 
 /** Claims one item at a time, after a question. The question's texts stay while its window fades. */
 export function useDropboxClaim({ pages, updateItem }: ReturnType<typeof useDropboxItems>) {
@@ -32,21 +21,32 @@ export function useDropboxClaim({ pages, updateItem }: ReturnType<typeof useDrop
 
   function confirm() {
     const { item, isOpen } = asked;
-    if (!item || !isOpen || claiming.isBusy) return;
+    if (item && isOpen && !claiming.isBusy) claim(item);
+  }
+
+  function claim(item: DropboxItem) {
     const isLooking = beginVisit();
     close();
     updateItem(item.id, { claimStatus: 'PROCESSING' });
-    void claiming.run(
-      () => claim(item),
-      () => {
+
+    function end(outcome: ClaimOutcome) {
+      if (outcome === 'claimed') {
         updateItem(item.id, { claimStatus: 'CLAIMED', claimedAt: new Date().toISOString() });
-        setClaimedId(item.id);
-      },
-      (error) => {
-        if (isOutdated(error)) void pages.reload();
-        else updateItem(item.id, { claimStatus: 'UNCLAIMED' });
-        if (isLooking()) systemAlert(t('dropbox.claimFailedToast'));
-      },
+        return setClaimedId(item.id);
+      }
+      if (outcome === 'outdated') void pages.reload();
+      else updateItem(item.id, { claimStatus: 'UNCLAIMED' });
+      if (!isLooking()) return;
+      if (outcome !== 'unknown') return systemAlert(t('dropbox.claimFailedToast'));
+      systemAlert(
+        t('campaignDetail.claimResultUnknownTitle'),
+        t('campaignDetail.claimResultUnknownHint'),
+      );
+    }
+    void claiming.run(
+      () => claimItem(item),
+      end,
+      () => end('failed'),
     );
   }
 

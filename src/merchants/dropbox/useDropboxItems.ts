@@ -1,41 +1,45 @@
 import { useCallback, useState } from 'react';
 
 import { usePages } from '@/loading/usePages';
-import { dataOf } from '@/services/api/dataOf';
 import type { DropboxItem } from '@/services/api/types';
-import { getDropboxItems } from '@/services/api/wallet';
 
+import { readDropboxPage } from './readDropboxPage';
 import { type ReadSnapshot, useReadMarker } from './useReadMarker';
-
-const PAGE_SIZE = 20;
 
 const idOf = ({ id }: DropboxItem) => id;
 
 /** The airdrops that were sent to the user. Whoever sees the first page counts as having seen them all. */
 export function useDropboxItems() {
   const [readSnapshot, setReadSnapshot] = useState<ReadSnapshot>();
-  useReadMarker(readSnapshot);
+  const [claimedIds] = useState(() => new Set<string>());
 
   const pages = usePages<DropboxItem>(
-    async (cursor = '1', { revision }) => {
-      const page = Number(cursor);
-      const { items, total, readThrough } = await dataOf(
-        getDropboxItems({ page, pageSize: PAGE_SIZE }),
-      );
-      if (page === 1) {
+    async (cursor, { revision }) => {
+      const { items, nextCursor, readThrough } = await readDropboxPage(cursor);
+      if (!cursor) {
         setReadSnapshot(readThrough == null ? undefined : { through: readThrough, revision });
       }
-      return { items, nextCursor: total > page * PAGE_SIZE ? String(page + 1) : undefined };
+      // The server says "processing" for a while after it has taken a claim.
+      const isClaimed = ({ id, claimStatus }: DropboxItem) =>
+        claimStatus === 'PROCESSING' && claimedIds.has(id);
+      return {
+        items: items.map((item) => (isClaimed(item) ? { ...item, claimStatus: 'CLAIMED' } : item)),
+        nextCursor,
+      };
     },
-    [],
-    { idOf },
+    [claimedIds],
+    // An item can be claimed on the pages of its merchant and its Token, too.
+    { idOf, onFocus: true },
   );
+  const { update, reload } = pages;
+  useReadMarker(readSnapshot, reload);
 
-  const { update } = pages;
   const updateItem = useCallback(
-    (id: string, patch: Partial<DropboxItem>) =>
-      update((items) => items.map((item) => (item.id === id ? { ...item, ...patch } : item))),
-    [update],
+    (id: string, patch: Partial<DropboxItem>) => {
+      if (patch.claimStatus === 'CLAIMED') claimedIds.add(id);
+      update((items) => items.map((item) => (item.id === id ? { ...item, ...patch } : item)));
+    },
+    [update, claimedIds],
   );
   return { pages, updateItem };
 }

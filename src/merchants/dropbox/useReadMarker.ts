@@ -8,22 +8,30 @@ import { authStore, type FinancialSession, type Runs, useFinancialRuns } from '@
 export type ReadSnapshot = { through: string; revision: number };
 
 /**
- * Tells the server how far the user has seen, once for every first page. One that can't be sent, or
- * whose session has moved on, is left to the next.
+ * Tells the server how far the user has seen, once for every first page. When the session has moved on
+ * since that page was read, another one is asked for; what can't be sent is left to the next.
  */
-export function useReadMarker(snapshot: ReadSnapshot | undefined) {
+export function useReadMarker(
+  snapshot: ReadSnapshot | undefined,
+  readFirstPage: () => Promise<void>,
+) {
   const runs = useFinancialRuns();
   useEffect(() => {
     if (!snapshot) return;
-    void send(runs, snapshot);
+    void send(runs, snapshot, readFirstPage);
     return runs.cancel;
-  }, [runs, snapshot]);
+  }, [runs, snapshot, readFirstPage]);
 }
 
-async function send(runs: Runs<FinancialSession>, { through, revision }: ReadSnapshot) {
+async function send(
+  runs: Runs<FinancialSession>,
+  { through, revision }: ReadSnapshot,
+  readFirstPage: () => Promise<void>,
+) {
   const run = await runs.begin();
   const session = run.owner;
-  if (session?.revision !== revision || !(await run.isCurrent())) return;
+  if (!session || !(await run.isCurrent())) return;
+  if (session.revision !== revision) return readFirstPage();
   const answer = await markDropboxRead(through, session).catch(() => null);
   // The page may be closed by now; the badge is on the others.
   if (answer?.code === 0 && (await authStore.isCurrentFinancialSession(session))) {
