@@ -209,8 +209,12 @@ test('a post that is edited in two windows keeps the first change and the second
   // The server has the change, whatever became of its answer.
   const match = { method: 'PATCH', path: '/ledger/posts/*' };
   await bend('POST', 'rules', { match, answer: 'drop' });
+  await bend('POST', 'rules', { match: { ...match, method: 'GET' }, answer: 'drop' });
   await publish(page).click();
-  await expect(entry(page, 'Worth every minute.')).toBeVisible();
+  await expect(page.getByRole('status')).toContainText('Failed to publish.');
+  await input(page).fill('Worth every second.');
+  await publish(page).click();
+  await expect(entry(page, 'Worth every second.')).toBeVisible();
   const [change] = sent(sandbox, 'PATCH', '/ledger/posts/');
   expect(change!.body).toMatchObject({ expectedVersion: 1, videoProof: null, link: null });
   expect((change!.body as { videoId: string }).videoId).toBeTruthy();
@@ -222,12 +226,12 @@ test('a post that is edited in two windows keeps the first change and the second
   await expect(input(other)).toHaveValue('Worth a nap.');
   await expect(input(other)).not.toBeEditable();
   await reload.click();
-  await expect(input(other)).toHaveValue('Worth every minute.');
+  await expect(input(other)).toHaveValue('Worth every second.');
   await other.getByTestId('compose-video-remove').click();
   await publish(other).click();
-  await expect(entry(other, 'Worth every minute.')).toBeVisible();
+  await expect(entry(other, 'Worth every second.')).toBeVisible();
   expect(sent(sandbox, 'PATCH', '/ledger/posts/').at(-1)!.body).toMatchObject({
-    expectedVersion: 2,
+    expectedVersion: 3,
     videoId: null,
     videoUrl: null,
     videoThumbUrl: null,

@@ -1,6 +1,5 @@
 import {
   createLedgerPost,
-  getApiErrorStatus,
   getLedgerPost,
   getLedgerUserFeed,
   updateLedgerPost,
@@ -22,29 +21,25 @@ const holds = (post: LedgerPost, sent: LedgerPostDraft | LedgerPostChanges) =>
   (post.linkUrl ?? null) === (sent.link?.url ?? null) &&
   (post.entityId ?? null) === (sent.entity?.id ?? null);
 
-/** Sends the changes of a post. Those of an earlier try, whose answer got lost, are no conflict. */
-async function change(post: LedgerPost, content: PostContent) {
-  const changes = changesBody(content, post.version);
-  await dataOf(updateLedgerPost(post.id, changes)).catch(async (error: unknown) => {
-    if (!isOutcomeUnknown(error) && getApiErrorStatus(error) !== 409) throw error;
-    const latest = await answered(getLedgerPost(post.id)).catch(() => post);
-    if (latest.version === post.version || !holds(latest, changes)) throw error;
-  });
-}
-
 /**
- * Makes one post, or changes the one that is edited. The server can't tell a new post sent twice from
- * two posts: after a lost answer it is looked for among the author's newest before anything else is sent.
+ * Makes one post, or changes the one that is edited. The server takes a repeated request for a second
+ * post, or for a change made elsewhere. So after a lost answer the post is looked for before anything
+ * else is sent; if it is there, the next request changes it.
  */
 export function createPostSender(authorId: string, edited: LedgerPost | null) {
-  const readNewest = async () => (await answered(getLedgerUserFeed(authorId))).items;
   let post = edited;
-  let unanswered: LedgerPostDraft | null = null;
-  let known: ReadonlySet<string> | null = null;
+  let unanswered: LedgerPostDraft | LedgerPostChanges | null = null;
+  /** The posts that were there before, which may say the same. */
+  let known: ReadonlySet<string> | null = edited && new Set();
 
+  async function readNewest(): Promise<LedgerPost[]> {
+    if (post) return [await answered(getLedgerPost(post.id))];
+    const { items } = await answered(getLedgerUserFeed(authorId));
+    return items.filter((item): item is LedgerPost => 'text' in item);
+  }
   async function noteKnown() {
-    const newest = await readNewest();
-    known = new Set(newest.map(({ id }) => id));
+    const posts = await readNewest();
+    known = new Set(posts.map(({ id }) => id));
   }
   if (!edited) noteKnown().catch(() => {}); // lost answers then stay a failure
 
@@ -52,23 +47,21 @@ export function createPostSender(authorId: string, edited: LedgerPost | null) {
     const sent = unanswered;
     const before = known;
     if (!sent || !before) return null;
-    const isSent = (item: object): item is LedgerPost =>
-      'text' in item && holds(item as LedgerPost, sent);
-    return (await readNewest()).filter(isSent).find(({ id }) => !before.has(id)) ?? null;
+    const posts = await readNewest();
+    return posts.find((found) => !before.has(found.id) && holds(found, sent)) ?? null;
   }
 
   return async function sendPost(content: PostContent) {
-    post ??= await findUnanswered();
-    if (post) return change(post, content);
-    const sent = newPostBody(content);
+    post = (await findUnanswered()) ?? post;
+    const draft = newPostBody(content);
+    const changes = post && changesBody(content, post.version);
     unanswered = null;
     try {
-      await dataOf(createLedgerPost(sent));
+      await dataOf(post && changes ? updateLedgerPost(post.id, changes) : createLedgerPost(draft));
     } catch (error) {
       if (!isOutcomeUnknown(error)) throw error;
-      unanswered = sent;
-      post = await findUnanswered().catch(() => null);
-      if (!post) throw error;
+      unanswered = changes ?? draft;
+      if (!(await findUnanswered().catch(() => null))) throw error;
     }
   };
 }
