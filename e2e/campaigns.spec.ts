@@ -64,6 +64,18 @@ test('a reward that is there at once needs no following', async ({ page, signIn,
   await expect(button(page, 'Claimed')).toBeDisabled();
 });
 
+test('a reward that has arrived isn’t called a failure', async ({ page, signIn, sandbox }) => {
+  await signIn('alice');
+  await page.goto(pageOf('reading'));
+  await expect(button(page, 'Claim Reward')).toBeEnabled();
+  const { participations, clock } = sandbox.world;
+  const campaignId = idOf('campaign:reading');
+  participations.find((one) => one.campaignId === campaignId)!.claimedAt = clock.isoNow();
+  await button(page, 'Claim Reward').click();
+  await dismiss(page, 'Reward has been sent');
+  await expect(button(page, 'Claimed')).toBeDisabled();
+});
+
 test('a campaign that cannot be had says so and can be asked for again', async ({
   page,
   signIn,

@@ -137,6 +137,33 @@ test('what is claimed here or at the merchant’s isn’t offered again on the o
   await expect(card(page, 'SPRING')).toContainText('View in wallet');
 });
 
+test('a session that is proven late still has the badge go out', async ({
+  page,
+  signIn,
+  sandbox,
+  hold,
+}) => {
+  await signIn('alice');
+  await page.evaluate(async () => {
+    const database = await new Promise<IDBDatabase>((resolve) => {
+      const opening = indexedDB.open('tavrin-secrets');
+      opening.onsuccess = () => resolve(opening.result);
+    });
+    const secrets = database.transaction('secrets', 'readwrite').objectStore('secrets');
+    const names = secrets.getAllKeys();
+    names.onsuccess = () =>
+      names.result
+        .filter((name) => String(name).endsWith('financialSessionBinding'))
+        .forEach((name) => secrets.delete(name));
+  });
+  const proof = await hold({ path: '/auth/whoami' });
+  await page.getByTestId('home-dropbox-icon').click();
+  await expect(cards(page).first()).toBeVisible();
+  await proof.arrived();
+  await proof.letGo();
+  await expect.poll(() => marksOf(sandbox)).toBe(1);
+});
+
 test('a long dropbox grows while somebody scrolls, over pages that fail', async ({
   page,
   signIn,
