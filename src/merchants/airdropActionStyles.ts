@@ -13,7 +13,8 @@ export function airdropActionStyles({ colors, radius, spacing, tag, typography }
     paddingHorizontal: spacing.lg,
     borderRadius: radius.pill,
   };
-  const label: TextStyle = { ...typography.footnote, fontWeight: '600' };
+  const { fontSize, lineHeight } = typography.footnote; // its font file has one weight only
+  const label: TextStyle = { fontSize, lineHeight, fontWeight: '600' };
   return {
     button: { ...pill, backgroundColor: colors.highlight },
     text: {

@@ -104,6 +104,7 @@ export function LetterList<Item>({
           row.item === undefined ? (
             <AppText
               role="heading"
+              preset="footnote"
               testID={headingTestID && `${headingTestID}-${row.letter}`}
               style={styles.heading}
             >
@@ -159,11 +160,10 @@ function LetterBar({ available, first, chosen, top, ...bar }: LetterBarProps) {
   );
 }
 
-const useStyles = themedStyles(({ buttons, colors, spacing, typography }) => ({
+const useStyles = themedStyles(({ buttons, colors, spacing }) => ({
   frame: { flex: 1 },
   rows: { paddingRight: 28 }, // ends before the letters
   heading: {
-    ...typography.footnote,
     paddingHorizontal: spacing.xl,
     paddingVertical: spacing.sm,
     fontWeight: '600',
