@@ -51,7 +51,7 @@ test.each([
 
 test.each([
   [' ada@example.test ', 'Ada', 'ada', 'Ada', 'ada@example.test'],
-  ['@ada', 'Ada', 'ada', 'Ada', 'known@example.test'],
+  [' @ada', 'Ada', 'ada', 'Ada', 'known@example.test'],
   ['ada', '', 'ada', 'ada', 'known@example.test'],
   ['0x…', '', '', address('A'), 'known@example.test'],
 ])('a draft for "%s" names the recipient', (typed, nickname, username, recipientName, email) => {

@@ -55,7 +55,8 @@ type Review = {
 };
 
 export function makeDistributionDraft(review: Review): DistributionDraft {
-  const { token, amount, typedRecipient, found, recent, idempotencyKey } = review;
+  const { token, amount, found, recent, idempotencyKey } = review;
+  const typedRecipient = review.typedRecipient.trim();
   const { walletAddress, nickname, username } = found;
   const isEmail = typedRecipient.indexOf('@') > 0; // a public name may begin with one
   const known = recent.find((one) => isSameAddress(one.walletAddress, walletAddress));
@@ -64,7 +65,7 @@ export function makeDistributionDraft(review: Review): DistributionDraft {
       walletAddress,
       nickname,
       username,
-      email: isEmail ? typedRecipient.trim() : known?.email,
+      email: isEmail ? typedRecipient : known?.email,
     },
     tokenLabel: `${token.name} · ${token.symbol}`,
     tokenAddress: token.contractAddress,
