@@ -6,9 +6,9 @@ import type { TicketOrder } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
-import { StatusPill } from './StatusPill';
 import { TicketButton } from './TicketButton';
-import { orderStatus, sortOrders, statusTone } from './ticketRules';
+import { orderStatus, sortOrders } from './ticketRules';
+import { TicketStatus } from './TicketStatus';
 import type { TicketPage } from './useEventTickets';
 
 type Props = { page: TicketPage; orders: readonly TicketOrder[] };
@@ -27,14 +27,10 @@ function OrderCard({ page, order }: { page: TicketPage; order: TicketOrder }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { title, merchantName, amountCents, sessionId, tavrinOrder } = order;
-  const status = orderStatus(order);
   return (
     <View testID={`ticket-order-${order.id}`} style={styles.card}>
       <AppText role="heading" preset="headline">{`${title} · ${merchantName}`}</AppText>
-      <StatusPill
-        text={t(`eventTickets.${status}`, { defaultValue: status.replace(/^order_/, '') })}
-        tone={statusTone(status)}
-      />
+      <TicketStatus status={orderStatus(order)} />
       <AppText preset="callout" style={styles.amount}>
         {`${formatStoredCentsAmount(amountCents)} ${tavrinOrder.token.symbol}`}
       </AppText>

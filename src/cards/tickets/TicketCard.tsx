@@ -7,8 +7,8 @@ import { QrCode } from '@/ui/QrCode';
 import { themedStyles } from '@/ui/theme';
 
 import { sessionSpan } from './sessionTime';
-import { StatusPill } from './StatusPill';
-import { type HeldTicket, statusTone } from './ticketRules';
+import type { HeldTicket } from './ticketRules';
+import { TicketStatus } from './TicketStatus';
 
 const CODE_SIZE = 168;
 const QUIET_ZONE = 8;
@@ -32,10 +32,7 @@ export function TicketCard({ ticket, status, code, isCodeShown, onToggleCode }: 
       <AppText role="heading" preset="headline">
         {[session.event?.name, session.title, tier.name].filter(Boolean).join(' · ')}
       </AppText>
-      <StatusPill
-        text={t(`eventTickets.${status}`, { defaultValue: status.replace(/^order_/, '') })}
-        tone={statusTone(status)}
-      />
+      <TicketStatus status={status} />
       <AppText preset="subhead" style={styles.muted}>
         {`${session.venue} · ${sessionSpan(session, i18n.language)}`}
       </AppText>

@@ -19,7 +19,7 @@ type Lists = {
   arrivedAt: number;
 };
 
-export type EventTickets = {
+type EventTickets = {
   /** A request is under way, and no other can be started. */
   isBusy: boolean;
   /** Missing until the first answer. */

@@ -9,7 +9,6 @@ export * from './memberships';
 export * from './notices';
 export * from './payments';
 export * from './publicClaims';
-export * from './tickets';
 export * from './uploads';
 export * from './wallet';
 export { accepted } from './accepted';

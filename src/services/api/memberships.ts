@@ -7,7 +7,7 @@ import type { MembershipCard, MembershipEntry } from './types';
 export const listMemberships = (caller?: Caller) =>
   apiRequest<MembershipCard[]>('/memberships/mine', callerOptions(caller));
 
-export type MembershipHistoryPage = { history: MembershipEntry[]; historyNext?: string };
+type MembershipHistoryPage = { history: MembershipEntry[]; historyNext?: string };
 
 /** What happened to a card before the entries that `before` stands for. */
 export const getMembershipHistory = async (cardId: string, before: string, caller?: Caller) =>

@@ -27,7 +27,7 @@ export const getTicketSession = async (sessionId: string, caller?: Caller) =>
   apiRequest<TicketSession>(sessionPath(sessionId), callerOptions(caller));
 
 /** The same `requestKey` never gives a second ticket; without one, the limit per person sees to it. */
-export type TicketRequest = { tierId: string; requestKey?: string };
+type TicketRequest = { tierId: string; requestKey?: string };
 
 export const claimEventTicket = async (
   sessionId: string,
