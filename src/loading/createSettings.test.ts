@@ -145,3 +145,17 @@ test('a change made while somebody else signs in does not reach their account', 
   await Promise.all([signingIn, late]);
   expect(log).not.toContain('ALL');
 });
+
+test('a change of one account never shows in the settings of the next', async () => {
+  const { settings, waits, shown, signInAs } = await setUp();
+  const answer = waits.hold('SELF');
+  const saving = settings.change({ audience: 'SELF' });
+  await letEverythingRun();
+  await signInAs('ben');
+  await letEverythingRun();
+  const bens = { audience: 'ALL', findable: true, isSaving: false };
+  expect(shown()).toEqual(bens);
+  answer();
+  await saving;
+  expect(shown()).toEqual(bens);
+});

@@ -47,6 +47,11 @@ export function createSettings<Values extends object>(
 
   function show() {
     const loaded = confirmed.getSnapshot();
+    if (loaded.phase === 'loading') {
+      // Settings that were there are only gone when the account is.
+      onTheirWay = [];
+      takenBack = {};
+    }
     if (loaded.phase !== 'ready') return store.set(loaded);
     const data = Object.assign({}, loaded.data, ...onTheirWay) as Values;
     const isSaving = onTheirWay.length > 0;
@@ -79,6 +84,7 @@ export function createSettings<Values extends object>(
     confirmed.update((values) => values); // a load on its way starts again, behind this change
 
     const isSaved = await saving.catch(() => false);
+    if (!onTheirWay.includes(changes)) return true; // another account's settings show by now
     onTheirWay = onTheirWay.filter((other) => other !== changes);
     const lost = isSaved === false ? Object.entries(changes) : [];
     const untouched = lost.filter(([field]) => !onTheirWay.some((later) => field in later));
