@@ -23,9 +23,11 @@ async function compose(page: Page) {
 }
 
 async function pick(page: Page, tile: string, files: string[]) {
-  const chooser = page.waitForEvent('filechooser');
+  const opening = page.waitForEvent('filechooser');
   await page.getByTestId(tile).click();
-  await (await chooser).setFiles(files);
+  const chooser = await opening;
+  await expect(publish(page)).toBeDisabled(); // else the post would go out without the files
+  await chooser.setFiles(files);
 }
 
 const sent = (sandbox: Sandbox, method: string, path: string) =>

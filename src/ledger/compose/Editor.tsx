@@ -70,7 +70,7 @@ export function Editor({ phase, isEdit, sendPost, initial, onRetry, onStartOver 
       <ComposeBar
         isEdit={isEdit}
         isPublishing={isPublishing}
-        canPublish={isEditable && hasContent(draft)}
+        canPublish={isEditable && !draft.picking && hasContent(draft)}
         onPublish={() => composer.publish(visibility)}
       />
       <View style={styles.status}>

@@ -41,6 +41,8 @@ export type Draft = {
   text: string;
   images: DraftImage[];
   video: DraftVideo | null;
+  /** What somebody is picking. The phone copies it before it hands it over: a long video takes a while. */
+  picking: 'images' | 'video' | null;
   link: LinkCard | null;
   /** The field for a link of its own, which keeps its text while it is closed. */
   linkField: { isOpen: boolean; text: string };
@@ -55,6 +57,7 @@ export const emptyDraft: Draft = {
   text: '',
   images: [],
   video: null,
+  picking: null,
   link: null,
   linkField: { isOpen: false, text: '' },
   dismissedUrl: null,

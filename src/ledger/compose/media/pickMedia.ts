@@ -29,9 +29,9 @@ export async function pickImages({ drafts, change }: Composer) {
   );
 }
 
-export async function pickVideo({ change, isIdle, showToast }: Composer) {
+export async function pickVideo({ change, showToast }: Composer) {
   const picked = await imagePicker.pickVideo();
-  if (!picked || !isIdle()) return;
+  if (!picked) return;
   const fault = findVideoFault(picked);
   if (fault) return showToast(t(fault));
   const { uri, fileName = 'video.mp4', mimeType, durationMs, sizeBytes } = picked;

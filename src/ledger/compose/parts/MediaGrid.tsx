@@ -9,7 +9,7 @@ import { Image } from '@/ui/Image';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { canAddImages, canAddVideo, MAX_IMAGES } from '../draft/draft';
+import { canAddImages, canAddVideo, type Draft, MAX_IMAGES } from '../draft/draft';
 import { pickImages, pickVideo } from '../media/pickMedia';
 import type { AttachmentProps } from './Attachments';
 import { ImageView } from './ImageView';
@@ -21,8 +21,7 @@ export function MediaGrid({ composer, draft, isEditable }: AttachmentProps) {
   const { accent } = useTheme().colors;
   const styles = useStyles();
   const [shownUri, setShownUri] = useState<string | null>(null);
-  const [picking, setPicking] = useState<'images' | 'video' | null>(null);
-  const { images, video, link } = draft;
+  const { images, video, picking, link } = draft;
 
   const removeImage = (position: number) =>
     composer.change((now) => ({
@@ -34,7 +33,9 @@ export function MediaGrid({ composer, draft, isEditable }: AttachmentProps) {
       ...now,
       linkField: { ...now.linkField, isOpen: !now.linkField.isOpen },
     }));
-  /** The phone copies what was picked before it hands it over: with a long video that takes a while. */
+  const setPicking = (kind: Draft['picking']) =>
+    composer.change((now) => ({ ...now, picking: kind }));
+
   async function pick(kind: 'images' | 'video') {
     setPicking(kind);
     try {
