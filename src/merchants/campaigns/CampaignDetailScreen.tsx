@@ -7,10 +7,10 @@ import Button from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { Pull, type Refreshable } from '@/ui/Pull';
-import { Spinner } from '@/ui/Spinner';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { themedStyles } from '@/ui/theme';
 
 import { CampaignPage } from './CampaignPage';
+import { LoadingCard } from './LoadingCard';
 import { useCampaign } from './useCampaign';
 
 /** A merchant's campaign: what it is about, and the way to its reward. */
@@ -25,28 +25,19 @@ export function CampaignDetailScreen() {
   return (
     <View style={styles.page}>
       <NavBar title={campaign?.name ?? t('screens.campaignDetail')} onBack={goBack} />
-      {loaded.phase === 'loading' && <Loading />}
+      {loaded.phase === 'loading' && (
+        <LoadingCard
+          testID="consumer-campaign-detail-loading-shell"
+          title={t('campaignDetail.loadingTitle')}
+          hint={t('campaignDetail.loadingCopy')}
+        />
+      )}
       {loaded.phase !== 'loading' && !campaign && <Unavailable loaded={loaded} />}
       {id && known && campaign && (
         // The key ends what was begun for another campaign: nothing of it may show here.
         <CampaignPage key={id} id={id} known={known} campaign={campaign} loaded={loaded} />
       )}
     </View>
-  );
-}
-
-function Loading() {
-  const { t } = useTranslation();
-  const { colors } = useTheme();
-  return (
-    <NoteCard
-      testID="consumer-campaign-detail-loading-shell"
-      icon="gift"
-      title={t('campaignDetail.loadingTitle')}
-      hint={t('campaignDetail.loadingCopy')}
-    >
-      <Spinner size="small" color={colors.accent} />
-    </NoteCard>
   );
 }
 

@@ -18,6 +18,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 
 import { CampaignsSummary } from './CampaignsSummary';
 import { JoinedCampaignRow } from './JoinedCampaignRow';
+import { LoadingCard } from './LoadingCard';
 import { Pill } from './Pill';
 
 const PAGE_SIZE = 20;
@@ -35,7 +36,11 @@ export function MyCampaignsScreen() {
     return (
       <View style={styles.page}>
         {bar}
-        <Loading />
+        <LoadingCard
+          testID="consumer-my-campaigns-loading-shell"
+          title={t('myCampaigns.loadingTitle')}
+          hint={t('myCampaigns.loadingCopy')}
+        />
       </View>
     );
   }
@@ -61,21 +66,6 @@ export function MyCampaignsScreen() {
         />
       </View>
     </View>
-  );
-}
-
-function Loading() {
-  const { t } = useTranslation();
-  const { colors } = useTheme();
-  return (
-    <NoteCard
-      testID="consumer-my-campaigns-loading-shell"
-      icon="gift"
-      title={t('myCampaigns.loadingTitle')}
-      hint={t('myCampaigns.loadingCopy')}
-    >
-      <Spinner size="small" color={colors.accent} />
-    </NoteCard>
   );
 }
 
