@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '../AdaptiveModal';
 import { Image } from '../Image';
+import { PictureStage } from './PictureStage';
 
 type Props = {
   /** Without one the preview is closed. */
@@ -18,15 +18,7 @@ export function AvatarPreview({ url, onClose, testIDPrefix = '' }: Props) {
   const { width, height } = useWindowDimensions();
   const side = 0.86 * Math.min(width, height);
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      visible={Boolean(url)}
-      onRequestClose={onClose}
-      aria-label={t('chatx.photo')}
-    >
+    <PictureStage visible={Boolean(url)} label={t('chatx.photo')} onClose={onClose}>
       <Pressable
         testID={`${testIDPrefix}avatar-preview-backdrop`}
         role="button"
@@ -42,16 +34,11 @@ export function AvatarPreview({ url, onClose, testIDPrefix = '' }: Props) {
           style={[styles.picture, { width: side, height: side }]}
         />
       </Pressable>
-    </AdaptiveModal>
+    </PictureStage>
   );
 }
 
 const styles = StyleSheet.create({
-  backdrop: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0,0,0,0.88)',
-  },
+  backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   picture: { borderRadius: 12 },
 });
