@@ -9,7 +9,7 @@ import { MEDIA_MAX_WIDTH } from '@/ui/media';
 import { knownShape, rememberShape } from './pictureShapes';
 
 /** The longer side of a lone picture, as a share of the width that there is. */
-export const SINGLE_IMAGE_MAX_SIDE_RATIO = 2 / 3;
+const SINGLE_IMAGE_MAX_SIDE_RATIO = 2 / 3;
 
 type Props = Omit<ImageProps, 'source' | 'style' | 'onLoad'> & {
   uri: string;
@@ -22,7 +22,7 @@ type Props = Omit<ImageProps, 'source' | 'style' | 'onLoad'> & {
 /** One picture in a frame of its own shape. */
 export const AdaptiveImage = (props: Props) => <UriImage key={props.uri} {...props} />;
 
-export function adaptiveFrame(containerWidth: number, aspect: number) {
+function adaptiveFrame(containerWidth: number, aspect: number) {
   const side = Math.round(Math.min(containerWidth, MEDIA_MAX_WIDTH) * SINGLE_IMAGE_MAX_SIDE_RATIO);
   return aspect >= 1
     ? { width: side, height: side / aspect }

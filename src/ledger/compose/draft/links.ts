@@ -1,5 +1,5 @@
 /** Sentences go on behind an address: what ends them is no part of it. */
-export const stripTrailingPunctuation = (text: string) => text.replace(/[.,);!?\]'"]+$/, '');
+const stripTrailingPunctuation = (text: string) => text.replace(/[.,);!?\]'"]+$/, '');
 
 /** The first web address in a text. Only small letters begin one, so that shouting makes no links. */
 export function findFirstLink(text: string): string | null {

@@ -2,7 +2,7 @@ import type { PickedPicture } from '@/platform/imagePicker';
 import { openPicture } from '@/platform/pictureEncoder';
 
 /** Of the longer side, in pixels. */
-export const IMAGE_MAX_EDGE = 1600;
+const IMAGE_MAX_EDGE = 1600;
 
 export type ComposeImage = {
   uri: string;

@@ -1,6 +1,6 @@
 import type { VideoCompressor } from '@/platform/videoCompressor/types';
 
-export type PreparedVideo = {
+type PreparedVideo = {
   /** The file to upload: a smaller one, or the picked one where that couldn't be made. */
   videoUri: string;
   /** A picture taken from it. */
