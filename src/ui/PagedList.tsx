@@ -5,6 +5,7 @@ import type { LoadedPages } from '@/loading/usePages';
 
 import { AppText } from './AppText';
 import { LoadingPage } from './LoadingPage';
+import { PressToRetry } from './PressToRetry';
 import { Pull } from './Pull';
 import { RetryLine } from './RetryLine';
 import { RetryPage } from './RetryPage';
@@ -84,9 +85,7 @@ export function PagedList<Item>({
             {pages.phase === 'loading' && <LoadingPage />}
             {pages.phase === 'failed' &&
               (invitation ? (
-                <View style={styles.empty}>
-                  <RetryLine invitation={invitation} onRetry={pages.refresh} />
-                </View>
+                <PressToRetry message={invitation} onRetry={pages.refresh} />
               ) : (
                 <RetryPage error={pages.error} message={failedMessage} onRetry={pages.refresh} />
               ))}

@@ -8,10 +8,10 @@ type Props = {
   /** Says what failed, and that a press tries again. */
   message: string;
   onRetry: () => void;
-  testID: string;
+  testID?: string;
 };
 
-/** Stands in for a page of settings that could not be loaded. */
+/** Stands in for a page that could not be loaded, with words of its own. */
 export function PressToRetry({ message, onRetry, testID }: Props) {
   const styles = useStyles();
   return (
