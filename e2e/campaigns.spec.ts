@@ -3,16 +3,11 @@ import type { Page } from '@playwright/test';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { idOf } from '../sandbox/world/ids';
-import { APP_WITH_TEST_PAGES, expect, tabs, test } from './fixtures';
+import { APP_WITH_TEST_PAGES, dismissAlert, expect, tabs, test } from './fixtures';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const feedback = (page: Page) => page.getByTestId('consumer-campaign-detail-feedback-card');
 const pageOf = (name: string) => `/campaign-detail?id=${idOf(`campaign:${name}`)}`;
-
-async function dismiss(page: Page, words: string) {
-  await expect(page.getByRole('alertdialog')).toContainText(words);
-  await button(page, 'OK').click();
-}
 
 test('a campaign is joined, and its reward claimed once and followed to its end', async ({
   page,
@@ -26,13 +21,13 @@ test('a campaign is joined, and its reward claimed once and followed to its end'
   await page.getByRole('button', { name: /Two cups to start with/ }).click();
   await expect(button(page, 'Claim Reward')).toBeDisabled();
   await button(page, 'Join Campaign').dblclick();
-  await dismiss(page, 'Campaign joined');
+  await dismissAlert(page, 'Campaign joined');
   await expect(button(page, 'Joined')).toBeDisabled();
 
   const match = { method: 'POST', path: '/campaigns/*/claim' };
   await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
   await button(page, 'Claim Reward').click();
-  await dismiss(page, 'Claim Reward');
+  await dismissAlert(page, 'Claim Reward');
   await button(page, 'Claim Reward').dblclick();
   await expect(feedback(page)).toContainText('Claim submitted');
   await expect(button(page, 'Claiming reward')).toBeDisabled();
@@ -60,7 +55,7 @@ test('a reward that is there at once needs no following', async ({ page, signIn,
     patch: [{ path: 'data', value: { txHash: '0xfeed' } }],
   });
   await button(page, 'Claim Reward').click();
-  await dismiss(page, 'Transaction ID: 0xfeed');
+  await dismissAlert(page, 'Transaction ID: 0xfeed');
   await expect(button(page, 'Claimed')).toBeDisabled();
 });
 
@@ -72,7 +67,7 @@ test('a reward that has arrived isn’t called a failure', async ({ page, signIn
   const campaignId = idOf('campaign:reading');
   participations.find((one) => one.campaignId === campaignId)!.claimedAt = clock.isoNow();
   await button(page, 'Claim Reward').click();
-  await dismiss(page, 'Reward has been sent');
+  await dismissAlert(page, 'Reward has been sent');
   await expect(button(page, 'Claimed')).toBeDisabled();
 });
 

@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/createSandbox';
 import { merchantId } from '../sandbox/seed/merchants';
 import { idOf } from '../sandbox/world/ids';
-import { expect, tabs, test } from './fixtures';
+import { dismissAlert, expect, tabs, test } from './fixtures';
 
 const cards = (page: Page) => page.getByTestId('dropbox-item-card');
 /** The card of an item by the symbol of its Token. */
@@ -29,11 +29,6 @@ async function claim(page: Page, text: string, action = 'Claim now') {
   await button(page, 'Confirm claim').dblclick({ noWaitAfter: true });
 }
 
-async function dismissFailure(page: Page) {
-  await expect(page.getByRole('alertdialog')).toContainText('Claim failed');
-  await button(page, 'OK').click();
-}
-
 test('an airdrop is paid out once, however often it is tapped and answers get lost', async ({
   page,
   signIn,
@@ -48,13 +43,12 @@ test('an airdrop is paid out once, however often it is tapped and answers get lo
   const match = { method: 'POST', path: '/dropbox/*/claim' };
   await bend('POST', 'rules', { match, times: 1, answer: { status: 500 } });
   await claim(page, 'CAFE');
-  await dismissFailure(page);
+  await dismissAlert(page, 'Claim failed');
   await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
   const list = { method: 'GET', path: '/dropbox' };
   await bend('POST', 'rules', { match: list, times: 1, answer: { status: 500 } });
   await claim(page, 'CAFE');
-  await expect(page.getByRole('alertdialog')).toContainText("couldn't automatically confirm");
-  await button(page, 'OK').click();
+  await dismissAlert(page, "couldn't automatically confirm");
   await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
   await claim(page, 'CAFE');
   await expect(card(page, 'CAFE').getByTestId('dropbox-success-notice')).toBeVisible();
@@ -109,7 +103,7 @@ test('one claim at a time, and a refused one shows what the server knows', async
 
   sandbox.world.dropboxRows.get(idOf('dropbox:bouquet'))!.claimStatus = 'EXPIRED';
   await answer.letGo();
-  await dismissFailure(page);
+  await dismissAlert(page, 'Claim failed');
   await expect(card(page, 'SPRING')).toContainText('Expired');
   await expect.poll(() => marksOf(sandbox)).toBe(2);
 });

@@ -159,6 +159,12 @@ export async function fillSignIn(page: Page, email: string, password = PASSWORD)
   await page.getByRole('button', { name: 'Log in' }).click();
 }
 
+/** Reads an alert of the system and closes it. */
+export async function dismissAlert(page: Page, words: string) {
+  await expect(page.getByRole('alertdialog')).toContainText(words);
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+}
+
 /** From the form that opens behind "Create account" to an account with a mailed code. */
 export async function register(page: Page, email: string) {
   const next = page.getByRole('button', { name: 'Continue', exact: true });

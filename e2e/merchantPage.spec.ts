@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { expect, tabs, test } from './fixtures';
+import { dismissAlert, expect, tabs, test } from './fixtures';
 
 const settings = 'state/settings/settings';
 const total = (page: Page) => page.getByTestId('issuer-asset-total');
@@ -76,8 +76,7 @@ test('a claim that fails can be made again, refused at once or later', async ({
   const match = { method: 'POST', path: '/dropbox/*' };
   await bend('POST', 'rules', { match, times: 1, answer: { status: 500 } });
   await claimButton(page).click();
-  await expect(page.getByRole('alertdialog')).toContainText('Claim could not be completed');
-  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await dismissAlert(page, 'Claim could not be completed');
 
   await claimButton(page).click();
   await expect(processing(page)).toBeVisible();

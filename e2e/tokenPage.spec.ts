@@ -5,7 +5,7 @@ import { accountId } from '../sandbox/seed/people';
 import { merchantId } from '../sandbox/seed/merchants';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf as walletOf, idOf } from '../sandbox/world/ids';
-import { expect, tabs } from './fixtures';
+import { dismissAlert, expect, tabs } from './fixtures';
 import { FRIENDS, test, thread } from './rooms';
 
 const CAFE_GIFT = tokenAddress('cafeGift');
@@ -59,8 +59,7 @@ test('an airdrop claimed on the page raises the balance by itself', async ({
   const lost = { method: 'POST', path: '/dropbox/*/claim' };
   await bend('POST', 'rules', { match: lost, times: 1, answer: { status: 500 }, work: 'skip' });
   await claim(page).click();
-  await expect(page.getByText(/^Claim could not be completed/)).toBeVisible();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await dismissAlert(page, 'Claim could not be completed');
 
   const reads = readsOf(sandbox, CAFE_GIFT);
   await claim(page).dblclick();
@@ -86,8 +85,7 @@ test('a claim whose answer is lost never reads as failed, and counts once', asyn
     await bend('POST', 'rules', { match: { path }, times: 1, answer: 'drop' });
   }
   await claim(page).click();
-  await expect(page.getByText('Confirming the result')).toBeVisible();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await dismissAlert(page, 'Confirming the result');
 
   await page.waitForTimeout(2000); // by now the server refuses a second claim
   await claim(page).click();
