@@ -1,5 +1,4 @@
-import { useEffect, useState } from 'react';
-
+import { useLoaded } from '@/loading/useLoaded';
 import { getLedgerSettings } from '@/services/api';
 import type { CardVisibility, PostVisibility } from '@/services/api/types';
 
@@ -10,21 +9,13 @@ const visibilities = new Map<CardVisibility, PostVisibility>([
   ['SELF', 'PRIVATE'],
 ]);
 
+async function readDefault(): Promise<PostVisibility> {
+  const { feedCard } = await answered(getLedgerSettings());
+  return visibilities.get(feedCard) ?? 'FRIENDS';
+}
+
 /** Who sees a new post unless its author chooses: those who see the author's posts anyway. */
 export function useDefaultVisibility(isWanted: boolean): PostVisibility {
-  const [visibility, setVisibility] = useState<PostVisibility>('FRIENDS');
-  useEffect(() => {
-    if (!isWanted) return;
-    let isOpen = true;
-    answered(getLedgerSettings()).then(
-      ({ feedCard }) => {
-        if (isOpen) setVisibility(visibilities.get(feedCard) ?? 'FRIENDS');
-      },
-      () => {}, // friends it stays
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, [isWanted]);
-  return visibility;
+  const loaded = useLoaded(async () => (isWanted ? readDefault() : 'FRIENDS'), [isWanted]);
+  return loaded.phase === 'ready' ? loaded.data : 'FRIENDS';
 }
