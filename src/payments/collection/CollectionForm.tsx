@@ -75,14 +75,17 @@ export function CollectionForm({ collection, preview }: Props) {
               onChangeText={collection.changeAmount}
               editable={!isBusy}
             />
-            <AppText preset="subhead" style={styles.muted}>
+            <AppText preset="subhead" style={[styles.centred, styles.muted]}>
               {t('paymentScanConfirm.availableBalance', { balance: preview.availableBalance })}
             </AppText>
-            <AppText preset="footnote" style={isOverCap ? styles.fault : styles.muted}>
+            <AppText
+              preset="footnote"
+              style={[styles.centred, isOverCap ? styles.fault : styles.muted]}
+            >
               {t('paymentScanConfirm.amountCapHint')}
             </AppText>
             {issue && (
-              <AppText preset="footnote" aria-live="polite" style={styles.fault}>
+              <AppText preset="footnote" aria-live="polite" style={[styles.centred, styles.fault]}>
                 {t(issueTexts[issue], {
                   unit: issue === 'FACE_VALUE_MULTIPLE' ? token.faceValue : token.usagePrice,
                 })}
@@ -169,7 +172,8 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   token: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.lg },
   texts: { flex: 1, gap: 2 },
   amount: { alignItems: 'center', gap: spacing.xs, padding: spacing.lg },
-  muted: { color: colors.textMuted, textAlign: 'auto' },
-  fault: { color: colors.dangerText, textAlign: 'center' },
+  centred: { textAlign: 'center' },
+  muted: { color: colors.textMuted },
+  fault: { color: colors.dangerText },
   footer: { paddingHorizontal: spacing.lg, paddingTop: spacing.md },
 }));
