@@ -31,20 +31,7 @@ export function PinField({ ref, label, digits, onChange, testID }: Props) {
 
   return (
     <View style={styles.field}>
-      <Pressable role="button" aria-label={label} onPress={focus} style={styles.boxes}>
-        {boxes.map((index) => (
-          <View
-            key={index}
-            style={[
-              styles.box,
-              index < digits.length && styles.filled,
-              isFocused && index === digits.length && styles.next,
-            ]}
-          >
-            {index < digits.length && <View style={styles.dot} />}
-          </View>
-        ))}
-      </Pressable>
+      {/* Comes first: a window that gets the focus back hands it to its first element. */}
       <TextInput
         ref={input}
         testID={testID}
@@ -60,6 +47,20 @@ export function PinField({ ref, label, digits, onChange, testID }: Props) {
         onBlur={() => setFocused(false)}
         style={styles.input}
       />
+      <Pressable role="button" aria-label={label} onPress={focus} style={styles.boxes}>
+        {boxes.map((index) => (
+          <View
+            key={index}
+            style={[
+              styles.box,
+              index < digits.length && styles.filled,
+              isFocused && index === digits.length && styles.next,
+            ]}
+          >
+            {index < digits.length && <View style={styles.dot} />}
+          </View>
+        ))}
+      </Pressable>
     </View>
   );
 }
