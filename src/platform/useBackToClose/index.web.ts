@@ -8,9 +8,12 @@ export const useBackToClose: UseBackToClose = (onClose) => {
     // One more entry for the same page: the router takes it for the page itself and stays where it is.
     history.pushState({ ...history.state, isOverlay: true }, '');
     const onBack = () => close();
+    const onKey = ({ key }: KeyboardEvent) => key === 'Escape' && close();
     window.addEventListener('popstate', onBack);
+    window.addEventListener('keyup', onKey); // an open dialog keeps the key to itself
     return () => {
       window.removeEventListener('popstate', onBack);
+      window.removeEventListener('keyup', onKey);
       if (history.state?.isOverlay) history.back(); // closed by other means
     };
   }, []);
