@@ -5,9 +5,19 @@ type Props = ModalProps & {
   'aria-label': string | undefined;
 };
 
-/** The system's modal, free to turn with the phone. Every dialog, sheet and viewer opens in it. */
+/**
+ * The system's modal over the whole window, also below its bars, and free to turn with the phone. Every
+ * dialog, sheet and viewer opens in it.
+ */
 export default function AdaptiveModal(props: Props) {
-  return <Modal supportedOrientations={orientations} {...props} />;
+  return (
+    <Modal
+      statusBarTranslucent
+      navigationBarTranslucent
+      supportedOrientations={orientations}
+      {...props}
+    />
+  );
 }
 
 const orientations: ModalProps['supportedOrientations'] = [

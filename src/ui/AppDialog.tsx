@@ -51,8 +51,6 @@ export default function AppDialog({
   return (
     <AdaptiveModal
       transparent
-      statusBarTranslucent
-      navigationBarTranslucent
       animationType="fade"
       visible={visible}
       onRequestClose={onRequestClose}

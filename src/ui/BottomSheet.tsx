@@ -65,13 +65,7 @@ export function BottomSheet({ visible, onGone, label, ...sheet }: BottomSheetPro
 
   if (!isDrawn) return null;
   return (
-    <AdaptiveModal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      onRequestClose={sheet.onClose}
-      aria-label={label ?? sheet.title}
-    >
+    <AdaptiveModal transparent onRequestClose={sheet.onClose} aria-label={label ?? sheet.title}>
       <Sheet {...sheet} visible={visible} onGone={() => setDrawn(false)} />
     </AdaptiveModal>
   );

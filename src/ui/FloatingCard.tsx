@@ -34,8 +34,6 @@ export function FloatingCard({
   return (
     <AdaptiveModal
       transparent
-      statusBarTranslucent
-      navigationBarTranslucent
       animationType="fade"
       visible={visible}
       onRequestClose={onClose}

@@ -67,8 +67,6 @@ export function AddMenu({ visible, onClose, ...newcomers }: Props) {
   return (
     <AdaptiveModal
       transparent
-      statusBarTranslucent
-      navigationBarTranslucent
       visible={visible}
       onRequestClose={onClose}
       aria-label={t('chatx.addFriend')}

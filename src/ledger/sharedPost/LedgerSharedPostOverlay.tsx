@@ -30,8 +30,6 @@ export function LedgerSharedPostOverlay({ target, visible, onClose, expandCommen
   const isVisible = visible && target !== null;
   return (
     <AdaptiveModal
-      statusBarTranslucent
-      navigationBarTranslucent
       animationType="slide"
       visible={isVisible}
       onRequestClose={onClose}

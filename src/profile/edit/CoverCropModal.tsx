@@ -30,8 +30,6 @@ export function CoverCropModal({ source, ...answers }: Props) {
   const { t } = useTranslation();
   return (
     <AdaptiveModal
-      statusBarTranslucent
-      navigationBarTranslucent
       animationType="fade"
       visible={source !== undefined}
       onRequestClose={answers.onCancel}

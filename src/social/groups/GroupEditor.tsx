@@ -42,8 +42,6 @@ export function GroupEditor({ mode, changes, onClose, ...form }: Props) {
   return (
     <>
       <AdaptiveModal
-        statusBarTranslucent
-        navigationBarTranslucent
         animationType="slide"
         presentationStyle="pageSheet"
         visible={mode !== null}

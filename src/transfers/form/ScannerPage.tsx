@@ -32,8 +32,6 @@ export function ScannerWindow({ visible, onClose, onScanned }: WindowProps) {
   const { t } = useTranslation();
   return (
     <AdaptiveModal
-      statusBarTranslucent
-      navigationBarTranslucent
       animationType="slide"
       visible={visible}
       onRequestClose={onClose}

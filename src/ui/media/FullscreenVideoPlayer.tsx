@@ -31,6 +31,8 @@ export function FullscreenVideoPlayer() {
     <AdaptiveModal
       key={shown.sessionId} // a browser would draw a former one below what was opened since
       visible={request !== null}
+      statusBarTranslucent={false}
+      navigationBarTranslucent={false}
       animationType="fade"
       supportedOrientations={['portrait', 'landscape', 'landscape-left', 'landscape-right']}
       onRequestClose={close}

@@ -17,8 +17,6 @@ export function PictureStage({ visible, label, onClose, testID, children }: Prop
   return (
     <AdaptiveModal
       transparent
-      statusBarTranslucent
-      navigationBarTranslucent
       animationType="fade"
       visible={visible}
       onRequestClose={onClose}

@@ -219,6 +219,8 @@ export default function PostVideoFullscreen({
   return (
     <AdaptiveModal
       visible
+      statusBarTranslucent={false}
+      navigationBarTranslucent={false}
       animationType="fade"
       presentationStyle="fullScreen"
       onRequestClose={playback.close}

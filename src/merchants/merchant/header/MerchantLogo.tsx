@@ -24,8 +24,6 @@ export function MerchantLogo({ name, logoUrl }: Props) {
       </Pressable>
       <AdaptiveModal
         transparent
-        statusBarTranslucent
-        navigationBarTranslucent
         animationType="fade"
         visible={isLarge}
         onRequestClose={close}
