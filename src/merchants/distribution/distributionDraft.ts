@@ -1,3 +1,5 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
+
 import type { ResolvedRecipient, TokenDistribution } from '@/services/api/distributions';
 import { isSameAddress } from '@/services/api/isSameAddress';
 import type { InventoryToken } from '@/services/api/types';
@@ -18,11 +20,7 @@ export type DistributionDraft = TokenDistribution & {
 };
 
 const AMOUNT = /^([0-9]+)(?:\.([0-9]{1,2}))?$/;
-const ADDRESS = /^0x[0-9a-fA-F]{40}$/;
 const MAX_RECENT = 10;
-
-const isAddress = (value: unknown): value is string =>
-  typeof value === 'string' && ADDRESS.test(value);
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
@@ -79,8 +77,8 @@ export function makeDistributionDraft(review: Review): DistributionDraft {
 /** Whether a stored draft can be sent again. */
 export const isRestorableDistributionDraft = (value: unknown): value is DistributionDraft =>
   isObject(value) &&
-  isAddress(value.targetAddress) &&
-  isAddress(value.tokenAddress) &&
+  isWalletAddress(value.targetAddress) &&
+  isWalletAddress(value.tokenAddress) &&
   typeof value.amount === 'string' &&
   AMOUNT.test(value.amount) &&
   typeof value.idempotencyKey === 'string' &&
@@ -90,7 +88,7 @@ const isOptionalText = (value: unknown) => value == null || typeof value === 'st
 
 const isRecentRecipient = (value: unknown): value is RecentRecipient =>
   isObject(value) &&
-  isAddress(value.walletAddress) &&
+  isWalletAddress(value.walletAddress) &&
   typeof value.nickname === 'string' &&
   isOptionalText(value.username) &&
   isOptionalText(value.email);
