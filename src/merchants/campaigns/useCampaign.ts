@@ -19,9 +19,12 @@ function createReader(id: string | undefined) {
   return async (): Promise<KnownCampaign> => {
     if (!id) return { id, campaign, participation: null };
     try {
-      const { code, data } = await getCampaignDetail(id);
+      const [{ code, data }, participation] = await Promise.all([
+        getCampaignDetail(id),
+        findParticipation(id, getUserCampaigns),
+      ]);
       if (code === 0 && data) campaign = data;
-      return { id, campaign, participation: await findParticipation(id, getUserCampaigns) };
+      return { id, campaign, participation };
     } catch (error) {
       console.error('Failed to load campaign detail:', error);
       throw error;
