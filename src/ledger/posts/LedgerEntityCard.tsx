@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -9,7 +10,6 @@ import { DiagonalGradient } from '@/ui/DiagonalGradient';
 import { Image } from '@/ui/Image';
 import { MEDIA_MAX_WIDTH, TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles, useTheme } from '@/ui/theme';
-import { touchTargetFrame } from '@/ui/touchTarget';
 
 import type { LedgerEntity } from '../records/postEntity';
 import { deepLinkPath, entityLook } from './entityKinds';
@@ -17,12 +17,12 @@ import { deepLinkPath, entityLook } from './entityKinds';
 type Props = {
   entity: LedgerEntity;
   testID?: string;
-  /** For a draft: the card then opens nothing and can be taken away. */
-  onRemove?: () => void;
+  /** For a draft: it stands in the corner of the card, which then opens nothing. */
+  removeButton?: ReactNode;
 };
 
 /** A merchant, a Token or a person that a post points to. */
-export function LedgerEntityCard({ entity, testID, onRemove }: Props) {
+export function LedgerEntityCard({ entity, testID, removeButton }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const open = () => {
@@ -35,7 +35,7 @@ export function LedgerEntityCard({ entity, testID, onRemove }: Props) {
       <Pressable
         testID={testID}
         role="button"
-        disabled={onRemove !== undefined}
+        disabled={removeButton !== undefined}
         onPress={open}
         style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       >
@@ -50,19 +50,7 @@ export function LedgerEntityCard({ entity, testID, onRemove }: Props) {
           </AppText>
         </View>
       </Pressable>
-      {onRemove && (
-        <Pressable
-          testID={testID && `${testID}-remove`}
-          role="button"
-          aria-label={t('ledger.composeLinkRemove')}
-          onPress={onRemove}
-          style={styles.remove}
-        >
-          <View style={styles.removeBadge}>
-            <AppText style={styles.removeMark}>✕</AppText>
-          </View>
-        </Pressable>
-      )}
+      {removeButton && <View style={styles.corner}>{removeButton}</View>}
     </View>
   );
 }
@@ -235,21 +223,5 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     borderTopColor: colors.border,
   },
   footerText: { fontWeight: '700', color: colors.accentText },
-  remove: {
-    ...touchTargetFrame(),
-    position: 'absolute',
-    top: 0,
-    right: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  removeBadge: {
-    width: 22,
-    height: 22,
-    borderRadius: 11,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0,0,0,0.55)',
-  },
-  removeMark: { fontSize: 11, lineHeight: 14, color: '#fff' },
+  corner: { position: 'absolute', top: 0, right: 0 },
 }));

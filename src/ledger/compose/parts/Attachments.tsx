@@ -10,6 +10,7 @@ import type { Draft } from '../draft/draft';
 import { LinkCard } from './LinkCard';
 import { LinkField } from './LinkField';
 import { MediaGrid } from './MediaGrid';
+import { RemoveButton } from './RemoveButton';
 import { VideoCard } from './VideoCard';
 
 export type AttachmentProps = { composer: Composer; draft: Draft; isEditable: boolean };
@@ -18,7 +19,7 @@ export type AttachmentProps = { composer: Composer; draft: Draft; isEditable: bo
 export function Attachments(props: AttachmentProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { composer, draft } = props;
+  const { composer, draft, isEditable } = props;
   if (draft.entity) {
     return (
       <View style={styles.entity}>
@@ -28,7 +29,14 @@ export function Attachments(props: AttachmentProps) {
         <LedgerEntityCard
           testID="compose-entity-card"
           entity={draft.entity}
-          onRemove={() => composer.change((now) => ({ ...now, entity: null }))}
+          removeButton={
+            <RemoveButton
+              testID="compose-entity-card-remove"
+              aria-label={t('ledger.composeLinkRemove')}
+              disabled={!isEditable}
+              onPress={() => composer.change((now) => ({ ...now, entity: null }))}
+            />
+          }
         />
       </View>
     );
