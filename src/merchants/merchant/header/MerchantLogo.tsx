@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import AdaptiveModal from '@/ui/AdaptiveModal';
 import Avatar from '@/ui/Avatar';
+import { PictureStage } from '@/ui/media/PictureStage';
 import { useNameLetters } from '@/ui/nameLetters';
 
 type Props = { name: string; logoUrl?: string | null };
@@ -22,13 +22,7 @@ export function MerchantLogo({ name, logoUrl }: Props) {
       <Pressable role="button" aria-label={name} onPress={() => setLarge(true)}>
         <Avatar {...look} size={64} bordered />
       </Pressable>
-      <AdaptiveModal
-        transparent
-        animationType="fade"
-        visible={isLarge}
-        onRequestClose={close}
-        aria-label={name}
-      >
+      <PictureStage visible={isLarge} label={name} onClose={close}>
         <Pressable
           role="button"
           aria-label={t('common.close')}
@@ -37,16 +31,11 @@ export function MerchantLogo({ name, logoUrl }: Props) {
         >
           <Avatar {...look} size={160} />
         </Pressable>
-      </AdaptiveModal>
+      </PictureStage>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  viewer: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0,0,0,0.88)',
-  },
+  viewer: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });
