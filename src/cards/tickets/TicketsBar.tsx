@@ -1,9 +1,8 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { AppText } from '@/ui/AppText';
+import { Tab } from '@/ui/Tab';
 import { themedStyles } from '@/ui/theme';
-import { minTouchTarget } from '@/ui/touchTarget';
 
 import { TicketButton } from './TicketButton';
 import type { TicketPage } from './useEventTickets';
@@ -24,53 +23,31 @@ export function TicketsBar({ page, hasTabs }: { page: TicketPage; hasTabs: boole
       {hasTabs && (
         <View role="tablist" style={styles.tabs}>
           <Tab
-            label={t('eventTickets.myTickets')}
-            count={list && `${list.tickets.length}${list.nextCursor ? '+' : ''}`}
+            label={counted(
+              t('eventTickets.myTickets'),
+              list && `${list.tickets.length}${list.nextCursor ? '+' : ''}`,
+            )}
             isSelected={page.tab === 'tickets'}
             onPress={() => page.showTab('tickets')}
           />
           <Tab
-            label={t('eventTickets.paidOrders')}
-            count={list?.orders.length}
+            label={counted(t('eventTickets.paidOrders'), list?.orders.length)}
             isSelected={page.tab === 'orders'}
-            hasDot={list?.orders.some(({ payable }) => payable)}
             onPress={() => page.showTab('orders')}
-          />
+          >
+            {list?.orders.some(({ payable }) => payable) && (
+              <View testID="event-tickets-payable" style={styles.dot} />
+            )}
+          </Tab>
         </View>
       )}
     </View>
   );
 }
 
-type TabProps = {
-  label: string;
-  /** Missing until it is known: a lost connection doesn't mean that somebody has no tickets. */
-  count?: string | number;
-  isSelected: boolean;
-  hasDot?: boolean;
-  onPress: () => void;
-};
-
-function Tab({ label, count, isSelected, hasDot, onPress }: TabProps) {
-  const styles = useStyles();
-  return (
-    <Pressable
-      role="tab"
-      aria-selected={isSelected}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.tab,
-        isSelected && styles.selected,
-        pressed && styles.pressed,
-      ]}
-    >
-      <AppText preset="subhead" style={[styles.label, isSelected && styles.selectedLabel]}>
-        {count === undefined ? label : `${label} (${count})`}
-      </AppText>
-      {hasDot && <View testID="event-tickets-payable" style={styles.dot} />}
-    </Pressable>
-  );
-}
+/** Without a number until it is known: a lost connection doesn't mean that somebody has no tickets. */
+const counted = (label: string, count?: string | number) =>
+  count === undefined ? label : `${label} (${count})`;
 
 const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
   bar: {
@@ -83,20 +60,5 @@ const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
   },
   withoutTabs: { paddingBottom: spacing.sm },
   tabs: { flexDirection: 'row' },
-  tab: {
-    flex: 1,
-    minHeight: minTouchTarget(),
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    paddingVertical: spacing.xs,
-    borderBottomWidth: 2,
-    borderBottomColor: 'transparent',
-  },
-  selected: { borderBottomColor: colors.text },
-  pressed: { opacity: 0.7 },
-  label: { flexShrink: 1, textAlign: 'center', color: colors.textMuted },
-  selectedLabel: { fontWeight: '600', color: colors.text },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
 }));

@@ -1,9 +1,8 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { AppText } from '@/ui/AppText';
+import { Tab } from '@/ui/Tab';
 import { themedStyles } from '@/ui/theme';
-import { minTouchTarget } from '@/ui/touchTarget';
 
 import type { MainTab } from './useTabs';
 
@@ -20,22 +19,13 @@ export function MainTabs({ tab, onChange, testIDSuffix = '' }: Props) {
   return (
     <View role="tablist" style={styles.bar}>
       {(['feed', 'assets'] as const).map((each) => (
-        <Pressable
+        <Tab
           key={each}
           testID={`issuer-tab-${each}${testIDSuffix}`}
-          role="tab"
-          aria-selected={each === tab}
+          label={t(`issuer.tab_${each}`)}
+          isSelected={each === tab}
           onPress={() => onChange(each)}
-          style={({ pressed }) => [
-            styles.tab,
-            each === tab && styles.selected,
-            pressed && styles.pressed,
-          ]}
-        >
-          <AppText preset="subhead" style={[styles.label, each === tab && styles.selectedLabel]}>
-            {t(`issuer.tab_${each}`)}
-          </AppText>
-        </Pressable>
+        />
       ))}
     </View>
   );
@@ -48,16 +38,4 @@ const useStyles = themedStyles(({ colors, hairline }) => ({
     borderBottomWidth: hairline,
     borderBottomColor: colors.border,
   },
-  tab: {
-    flex: 1,
-    minHeight: minTouchTarget(),
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderBottomWidth: 2,
-    borderBottomColor: 'transparent',
-  },
-  selected: { borderBottomColor: colors.text },
-  pressed: { opacity: 0.7 },
-  label: { color: colors.textMuted },
-  selectedLabel: { fontWeight: '600', color: colors.text },
 }));
