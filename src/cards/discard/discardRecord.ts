@@ -1,5 +1,5 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
 import type { DiscardConfirmation } from '@/services/api';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { DiscardIntent, DiscardQuote } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';
 

@@ -1,5 +1,5 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
 import type { RouteParameters } from '@/platform/routes';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import type { FinancialSession } from '@/session';
 

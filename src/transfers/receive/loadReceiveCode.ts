@@ -1,9 +1,9 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
 import type { MerchantReceiveQrPayload, UserReceiveQrPayload } from '@tavrin/shared-domain';
 
 import { generateMerchantQR, getConsumerProfile, getReceiveQR } from '@/services/api';
 import { getConsumerProfileQr } from '@/services/api/consumer';
 import { dataOf } from '@/services/api/dataOf';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { ApiEnvelope, AuthContext } from '@/services/api/types';
 import { authStore, isMerchantContext } from '@/session';
 

@@ -1,6 +1,6 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
 import { getIssuerAirdropDetail, getMerchantAirdrops } from '@/services/api/consumer';
 import { dataOf } from '@/services/api/dataOf';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { MerchantAirdrop } from '@/services/api/types';
 
 /** One airdrop by its id, "any" that the issuer runs for the Token, or "none". */
