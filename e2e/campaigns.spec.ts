@@ -13,10 +13,11 @@ test('a campaign is joined, and its reward claimed once and followed to its end'
   page,
   signIn,
   sandbox,
+  stopSettling,
   bend,
 }) => {
   await signIn('bob');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   await page.goto('/discover');
   await page.getByRole('button', { name: /Two cups to start with/ }).click();
   await expect(button(page, 'Claim Reward')).toBeDisabled();

@@ -352,9 +352,9 @@ test('a request that a notification has opened outlives a slow sign-in at the st
   await expect(page.getByText('Payment approved')).toBeVisible();
 });
 
-test('a receipt follows its payment to the end', async ({ page, signIn, bend }) => {
+test('a receipt follows its payment to the end', async ({ page, signIn, stopSettling, bend }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   const cafe = addressOf('merchant:cafe');
   const { id } = await bend<{ id: string }>('PUT', 'state/operations/lunch', {
     type: 'TOKEN_TRANSFER',

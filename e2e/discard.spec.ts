@@ -80,11 +80,12 @@ test('a Token goes back once, also when the first PIN is cancelled', async ({
 test('a lost answer is looked up, and the next visit goes on with it', async ({
   page,
   signIn,
+  stopSettling,
   bend,
   returns,
 }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   await bend('POST', 'rules', { match: confirmation, answer: 'drop' });
   await page.goto(PATH);
   await confirm(page);

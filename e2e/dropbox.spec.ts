@@ -33,10 +33,11 @@ test('an airdrop is paid out once, however often it is tapped and answers get lo
   page,
   signIn,
   sandbox,
+  stopSettling,
   bend,
 }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   await page.getByTestId('home-dropbox-icon').click();
   const before = claimsOf(sandbox).length;
 

@@ -114,11 +114,12 @@ test('a held place is given up, reserved anew, paid, and becomes a ticket', asyn
 test('a payment whose answer is lost is made once, however often it is tried', async ({
   page,
   signIn,
+  stopSettling,
   bend,
   payments,
 }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   await page.goto('/event-tickets');
   await page.getByRole('tab', { name: /Paid ticket orders/ }).click();
   const lostAnswer = { match: paying, answer: 'drop', work: 'do' };

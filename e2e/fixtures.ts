@@ -27,6 +27,8 @@ type Fixtures = {
   bend: <T>(method: string, path: string, body?: unknown) => Promise<T>;
   /** Keeps the next answer to such a request back: `const assets = await hold({ path: '/consumer/assets' })`. */
   hold: (match: Rule['match'], more?: Omit<Rule, 'match'>) => Promise<Held>;
+  /** From now on no payment, claim or purchase settles before the test settles it. */
+  stopSettling: () => Promise<void>;
   /** Takes all servers away, also from requests under way, until the function it gives is called. */
   cutNetwork: () => Promise<() => Promise<void>>;
   /** Slows what the page sends from now on, so that uploads show their progress. */
@@ -91,6 +93,8 @@ export const test = base.extend<Fixtures>({
         letGo: () => bend('DELETE', `rules/${id}`),
       };
     }),
+  stopSettling: async ({ bend }, use) =>
+    use(() => bend('PUT', 'state/settings/settings', { settleMs: null })),
   cutNetwork: async ({ bend }, use) =>
     use(async () => {
       await bend('PUT', 'network', { away: true });

@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 
 import { dismissAlert, expect, tabs, test } from './fixtures';
 
-const settings = 'state/settings/settings';
 const total = (page: Page) => page.getByTestId('issuer-asset-total');
 const claimButton = (page: Page) => page.getByRole('button', { name: 'Claim now' });
 const processing = (page: Page) => page.getByText('Claim processing');
@@ -30,9 +29,14 @@ async function cafeAddress(bend: Bend) {
   return `/merchant-detail?id=${cafe!.id}`;
 }
 
-test('a claimed airdrop joins the holdings by itself', async ({ page, signIn, bend }) => {
+test('a claimed airdrop joins the holdings by itself', async ({
+  page,
+  signIn,
+  stopSettling,
+  bend,
+}) => {
   await signIn('alice');
-  await bend('PUT', settings, { settleMs: null });
+  await stopSettling();
   await page.goto(await cafeAddress(bend));
   await expect(total(page)).toHaveText('153.65');
 
@@ -65,10 +69,11 @@ test('what is claimed on the page of the Token isn’t offered again here', asyn
 test('a claim that fails can be made again, refused at once or later', async ({
   page,
   signIn,
+  stopSettling,
   bend,
 }) => {
   await signIn('alice');
-  await bend('PUT', settings, { settleMs: null });
+  await stopSettling();
   await page.goto(await cafeAddress(bend));
   await page.getByRole('tab', { name: 'Assets' }).click();
   await page.getByRole('button', { name: 'Airdrops' }).first().click();

@@ -102,10 +102,6 @@ async function pay(
   await post(path, { ...body, idempotencyKey: key }, { 'X-Payment-Authorization': authorization });
 }
 
-/** Nothing is settled before the test says so. */
-const stopSettling = (bend: (method: string, path: string, body: object) => Promise<unknown>) =>
-  bend('PUT', 'state/settings/settings', { settleMs: null });
-
 const balanceOf = (sandbox: Sandbox) =>
   sandbox.world.holdings.get(`${alice.walletAddress}:${card}`)!.cents;
 const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
@@ -114,10 +110,11 @@ test('a payment from the wallet is found again, and made once', async ({
   page,
   signIn,
   sandbox,
+  stopSettling,
   bend,
 }) => {
   await signIn('alice');
-  await stopSettling(bend);
+  await stopSettling();
   const before = balanceOf(sandbox);
   await store(page, walletStore);
   const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
@@ -171,10 +168,11 @@ test('a payment in a chat is sent again under its own key, and told once', async
   page,
   signIn,
   sandbox,
+  stopSettling,
   bend,
 }) => {
   await signIn('alice');
-  await stopSettling(bend);
+  await stopSettling();
   const before = balanceOf(sandbox);
   const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
     account: 'alice',

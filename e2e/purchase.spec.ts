@@ -39,11 +39,12 @@ async function buy(page: Page, typed: string) {
 test('a Token is bought for less, and the message names what was bought', async ({
   page,
   signIn,
+  stopSettling,
   bend,
   purchases,
 }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   await page.goto(PATH);
   await page.getByRole('radio', { name: /180/ }).click();
   await amount(page).fill('12,50');
@@ -70,11 +71,12 @@ test('a Token is bought for less, and the message names what was bought', async 
 test('a purchase whose answer is lost is never made twice, and never reads as failed', async ({
   page,
   signIn,
+  stopSettling,
   bend,
   purchases,
 }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   await page.goto(PATH);
   const answers = ['drop', { status: 502 }, { raw: '<html>' }];
   for (const [index, answer] of answers.entries()) {

@@ -45,8 +45,13 @@ async function confirm(page: Page) {
   await confirmButton(page).click();
 }
 
-test('a gift is paid once, and both friends see its card', async ({ openRoom, bend, books }) => {
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+test('a gift is paid once, and both friends see its card', async ({
+  openRoom,
+  stopSettling,
+  bend,
+  books,
+}) => {
+  await stopSettling();
   const before = books();
   const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
   await chooseToken(alice);

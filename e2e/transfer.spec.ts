@@ -113,11 +113,12 @@ for (const way of ways) {
   test(`${way.name} is paid once, however often it takes`, async ({
     page,
     signIn,
+    stopSettling,
     bend,
     payments,
   }) => {
     await signIn('alice');
-    await bend('PUT', 'state/settings/settings', { settleMs: null });
+    await stopSettling();
     await fillForm(page, way);
     await submit(page);
     await expect(pinField(page)).toBeVisible();
@@ -198,12 +199,12 @@ test('a payment is not lost sight of when the session is renewed meanwhile', asy
 test('a friend from the contacts is paid in the chat with them, and told once', async ({
   page,
   signIn,
-  bend,
+  stopSettling,
   payments,
   sandbox,
 }) => {
   await signIn('alice');
-  await bend('PUT', 'state/settings/settings', { settleMs: null });
+  await stopSettling();
   const payBob = async () => {
     await page.goto(`/transfer?contractAddress=${tokenAddress('cafeGift')}`);
     await page.getByTestId('consumer-transfer-amount-input').fill('1,5');
