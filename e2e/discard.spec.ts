@@ -48,6 +48,11 @@ async function confirm(page: Page) {
   await expect(pinField(page)).toBeVisible();
 }
 
+async function confirmWithPin(page: Page) {
+  await confirm(page);
+  await pinField(page).fill(PIN);
+}
+
 async function expectDone(page: Page) {
   await expect(status(page)).toContainText('Transfer confirmed', { timeout: 15_000 });
   await expect(removed(page)).toHaveCount(1);
@@ -88,8 +93,7 @@ test('a lost answer is looked up, and the next visit goes on with it', async ({
   await stopSettling();
   await bend('POST', 'rules', { match: confirmation, answer: 'drop' });
   await page.goto(PATH);
-  await confirm(page);
-  await pinField(page).fill(PIN);
+  await confirmWithPin(page);
   await expect(status(page)).toContainText('Transfer is pending');
 
   await page.reload();
@@ -109,14 +113,12 @@ test('a page that is closed while it pays leaves a request that counts once', as
   await signIn('alice');
   await page.goto(PATH);
   const paying = await hold(confirmation, { work: 'late' });
-  await confirm(page);
-  await pinField(page).fill(PIN);
+  await confirmWithPin(page);
   await paying.arrived();
   await page.reload();
 
   // The server doesn't know of the first request yet, so it may be confirmed again.
-  await confirm(page);
-  await pinField(page).fill(PIN);
+  await confirmWithPin(page);
   await expectDone(page);
   await paying.letGo();
   await page.reload();
@@ -136,8 +138,7 @@ test('another account sees nothing of it, and the first one finds its end', asyn
 
   await page.goto(PATH);
   const paying = await hold(confirmation);
-  await confirm(page);
-  await pinField(page).fill(PIN);
+  await confirmWithPin(page);
   await paying.arrived();
   await switchAccount('alice', 'bob');
   await paying.letGo();
@@ -166,8 +167,7 @@ test('a changed balance is shown before anybody can confirm again', async ({
   await expect(page.getByTestId('discard-retry')).toBeVisible();
   await expect(page.getByTestId('discard-review')).toBeVisible();
   expect(returns()).toEqual([]);
-  await confirm(page);
-  await pinField(page).fill(PIN);
+  await confirmWithPin(page);
   await expectDone(page);
   expect(returns()).toEqual(once);
 });

@@ -14,6 +14,7 @@ const pageOf = (address: string, more: Record<string, string> = {}) =>
   `/card-detail?${new URLSearchParams({ address, ...more })}`;
 
 const details = (page: Page) => page.getByTestId('card-token-info');
+const balance = (page: Page) => details(page).getByText(/^\d+\.\d\d$/);
 const unavailable = (page: Page) => page.getByTestId('consumer-card-detail-empty-shell');
 const claim = (page: Page) => page.getByTestId('card-airdrop-claim');
 
@@ -54,8 +55,7 @@ test('an airdrop claimed on the page raises the balance by itself', async ({
 }) => {
   await signIn('alice');
   await page.goto(pageOf(CAFE_GIFT));
-  const balance = details(page).getByText(/^\d+\.\d\d$/);
-  const before = Number(await balance.textContent());
+  const before = Number(await balance(page).textContent());
   const lost = { method: 'POST', path: '/dropbox/*/claim' };
   await bend('POST', 'rules', { match: lost, times: 1, answer: { status: 500 }, work: 'skip' });
   await claim(page).click();
@@ -65,7 +65,7 @@ test('an airdrop claimed on the page raises the balance by itself', async ({
   await claim(page).dblclick();
   await expect(page.getByTestId('card-airdrop-pending')).toBeVisible();
   await expect(page.getByTestId('card-airdrop-claimed')).toBeVisible();
-  await expect(balance).toHaveText((before + 5).toFixed(2));
+  await expect(balance(page)).toHaveText((before + 5).toFixed(2));
   await page.waitForTimeout(3000); // longer than the page waits between two questions
   expect(readsOf(sandbox, CAFE_GIFT)).toBe(reads + 1);
   expect(sandbox.log().filter(({ path }) => /\/claim$/.test(path))).toHaveLength(2);
@@ -78,8 +78,7 @@ test('a claim whose answer is lost never reads as failed, and counts once', asyn
 }) => {
   await signIn('alice');
   await page.goto(pageOf(CAFE_GIFT));
-  const balance = details(page).getByText(/^\d+\.\d\d$/);
-  const before = Number(await balance.textContent());
+  const before = Number(await balance(page).textContent());
   await expect(claim(page)).toBeVisible();
   for (const path of ['/dropbox/*/claim', '/consumer/merchants/*']) {
     await bend('POST', 'rules', { match: { path }, times: 1, answer: 'drop' });
@@ -90,7 +89,7 @@ test('a claim whose answer is lost never reads as failed, and counts once', asyn
   await page.waitForTimeout(2000); // by now the server refuses a second claim
   await claim(page).click();
   await expect(page.getByTestId('card-airdrop-claimed')).toBeVisible();
-  await expect(balance).toHaveText((before + 5).toFixed(2));
+  await expect(balance(page)).toHaveText((before + 5).toFixed(2));
   await expect(page.getByText(/^Claim could not be completed/)).toHaveCount(0);
 });
 
