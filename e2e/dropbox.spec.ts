@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/createSandbox';
 import { merchantId } from '../sandbox/seed/merchants';
 import { idOf } from '../sandbox/world/ids';
-import { dismissAlert, expect, tabs, test } from './fixtures';
+import { dismissAlert, expect, forgetWalletBinding, tabs, test } from './fixtures';
 
 const cards = (page: Page) => page.getByTestId('dropbox-item-card');
 /** The card of an item by the symbol of its Token. */
@@ -139,18 +139,7 @@ test('a session that is proven late still has the badge go out', async ({
   hold,
 }) => {
   await signIn('alice');
-  await page.evaluate(async () => {
-    const database = await new Promise<IDBDatabase>((resolve) => {
-      const opening = indexedDB.open('tavrin-secrets');
-      opening.onsuccess = () => resolve(opening.result);
-    });
-    const secrets = database.transaction('secrets', 'readwrite').objectStore('secrets');
-    const names = secrets.getAllKeys();
-    names.onsuccess = () =>
-      names.result
-        .filter((name) => String(name).endsWith('financialSessionBinding'))
-        .forEach((name) => secrets.delete(name));
-  });
+  await forgetWalletBinding(page);
   const proof = await hold({ path: '/auth/whoami' });
   await page.getByTestId('home-dropbox-icon').click();
   await expect(cards(page).first()).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { idOf } from '../sandbox/world/ids';
-import { expect, test as base } from './fixtures';
+import { expect, forgetWalletBinding, test as base } from './fixtures';
 
 const PIN = '123456';
 const sessionId = (name: string) => idOf(`ticket-session:${name}`);
@@ -17,15 +17,12 @@ type Fixtures = {
 };
 
 const test = base.extend<Fixtures>({
-  payments: async ({ sandbox }, use) => {
-    const all = () => sandbox.world.operations.filter(({ type }) => type === 'ORDER_PAYMENT');
-    const before = new Set(all().map(({ id }) => id));
-    await use(() =>
-      all()
-        .filter(({ id }) => !before.has(id))
+  payments: async ({ newOperations }, use) =>
+    use(() =>
+      newOperations()
+        .filter(({ type }) => type === 'ORDER_PAYMENT')
         .map(({ cents }) => cents),
-    );
-  },
+    ),
   countLoads: async ({ sandbox }, use) =>
     use(() => sandbox.log().filter(({ path }) => path === '/event-tickets/mine').length),
 });
@@ -185,18 +182,7 @@ test('a first session for money begins the page anew once, and no more', async (
   countLoads,
 }) => {
   await signIn('alice');
-  // As after an unlock that stored no binding to the wallet.
-  await page.evaluate(async () => {
-    const opening = indexedDB.open('tavrin-secrets');
-    await new Promise((resolve) => (opening.onsuccess = resolve));
-    const secrets = opening.result.transaction('secrets', 'readwrite').objectStore('secrets');
-    const names = secrets.getAllKeys();
-    await new Promise((resolve) => (names.onsuccess = resolve));
-    const binding = names.result.find((name) => String(name).endsWith('financialSessionBinding'));
-    if (!binding) throw new Error('No binding to remove');
-    secrets.delete(binding);
-    opening.result.close();
-  });
+  await forgetWalletBinding(page);
   // Before that, no push message finds the phone.
   const isRegistered = () =>
     sandbox.log().some(({ path, status }) => path === '/push/register' && status === 200);

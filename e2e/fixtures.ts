@@ -5,6 +5,7 @@ import { resolve } from 'node:path';
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 import type { Rule } from '../sandbox/http/rules';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
+import type { Operation } from '../sandbox/world/records';
 
 /** The app with the pages of e2e/pages, for `test.use`. */
 export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
@@ -27,6 +28,8 @@ type Fixtures = {
   bend: <T>(method: string, path: string, body?: unknown) => Promise<T>;
   /** Keeps the next answer to such a request back: `const assets = await hold({ path: '/consumer/assets' })`. */
   hold: (match: Rule['match'], more?: Omit<Rule, 'match'>) => Promise<Held>;
+  /** All that has moved between wallets since the test began. */
+  newOperations: () => Operation[];
   /** From now on no payment, claim or purchase settles before the test settles it. */
   stopSettling: () => Promise<void>;
   /** Takes all servers away, also from requests under way, until the function it gives is called. */
@@ -93,6 +96,10 @@ export const test = base.extend<Fixtures>({
         letGo: () => bend('DELETE', `rules/${id}`),
       };
     }),
+  newOperations: async ({ sandbox }, use) => {
+    const before = new Set(sandbox.world.operations.all().map(({ id }) => id));
+    await use(() => sandbox.world.operations.filter(({ id }) => !before.has(id)));
+  },
   stopSettling: async ({ bend }, use) =>
     use(() => bend('PUT', 'state/settings/settings', { settleMs: null })),
   cutNetwork: async ({ bend }, use) =>
@@ -162,6 +169,20 @@ export async function fillSignIn(page: Page, email: string, password = PASSWORD)
   await page.getByTestId('consumer-login-password').fill(password);
   await page.getByRole('button', { name: 'Log in' }).click();
 }
+
+/** As after an unlock that stored no binding to the wallet: the session has to be proven anew. */
+export const forgetWalletBinding = (page: Page) =>
+  page.evaluate(async () => {
+    const opening = indexedDB.open('tavrin-secrets');
+    await new Promise((resolve) => (opening.onsuccess = resolve));
+    const secrets = opening.result.transaction('secrets', 'readwrite').objectStore('secrets');
+    const names = secrets.getAllKeys();
+    await new Promise((resolve) => (names.onsuccess = resolve));
+    const binding = names.result.find((name) => String(name).endsWith('financialSessionBinding'));
+    if (!binding) throw new Error('No binding to remove');
+    secrets.delete(binding);
+    opening.result.close();
+  });
 
 /** Reads an alert of the system and closes it. */
 export async function dismissAlert(page: Page, words: string) {

@@ -13,16 +13,12 @@ type Fixtures = {
 };
 
 const test = base.extend<Fixtures>({
-  purchases: async ({ sandbox }, use) => {
-    const all = () =>
-      sandbox.world.operations.filter(({ type }) => type === 'TOKEN_DISCOUNT_PURCHASE');
-    const before = new Set(all().map(({ id }) => id));
-    await use(() =>
-      all()
-        .filter(({ id }) => !before.has(id))
+  purchases: async ({ newOperations }, use) =>
+    use(() =>
+      newOperations()
+        .filter(({ type }) => type === 'TOKEN_DISCOUNT_PURCHASE')
         .map(({ cents }) => cents),
-    );
-  },
+    ),
 });
 
 const amount = (page: Page) => page.getByTestId('consumer-discount-purchase-amount');

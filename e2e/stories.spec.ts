@@ -152,13 +152,15 @@ test('two people become friends, chat and send money, and lose an answer at ever
   signIn,
   openFor,
   loseAnswer,
-  sandbox: { world },
+  newOperations,
 }) => {
-  const before = new Set(world.operations.all());
   const payments = () =>
-    world.operations
-      .filter((operation) => !before.has(operation))
-      .map(({ fromWallet, toWallet, cents, status }) => [fromWallet, toWallet, cents, status]);
+    newOperations().map(({ fromWallet, toWallet, cents, status }) => [
+      fromWallet,
+      toWallet,
+      cents,
+      status,
+    ]);
   const [fromAlice, toSam] = [addressOf('account:alice'), addressOf('account:sam')];
   await signIn('alice');
   const sam = await openFor('sam');

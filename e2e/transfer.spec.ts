@@ -16,18 +16,12 @@ type Fixtures = {
 };
 
 const test = base.extend<Fixtures>({
-  payments: async ({ sandbox }, use) => {
-    const ofAlice = () =>
-      sandbox.world.operations.filter(
-        ({ fromWallet }) => fromWallet === addressOf('account:alice'),
-      );
-    const before = new Set(ofAlice().map(({ id }) => id));
-    await use(() =>
-      ofAlice()
-        .filter(({ id }) => !before.has(id))
+  payments: async ({ newOperations }, use) =>
+    use(() =>
+      newOperations()
+        .filter(({ fromWallet }) => fromWallet === addressOf('account:alice'))
         .map(({ toWallet, cents }) => ({ to: toWallet, cents })),
-    );
-  },
+    ),
 });
 
 test.slow();
