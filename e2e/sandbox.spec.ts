@@ -31,6 +31,17 @@ test('a held answer keeps nobody else waiting', async ({ page, hold }) => {
   expect(await first).toBe(200);
 });
 
+test('more requests than a browser sends at once can be given up', async ({ page, hold }) => {
+  await page.goto('/login');
+  await expect(page.getByTestId('consumer-login-email')).toBeVisible();
+  await hold({ path: businessTypes, query }, { times: 0 });
+  const givenUp = (address: string) => fetch(address, { signal: AbortSignal.timeout(100) });
+  for (let count = 0; count < 8; count += 1) {
+    await expect(page.evaluate(givenUp, `${publicOrigin}/api/v1${path}`)).rejects.toThrow();
+  }
+  expect(await ask(page, businessTypes)).toBe(200);
+});
+
 test('without a network nothing is answered, and afterwards all is as before', async ({
   page,
   signIn,

@@ -1,8 +1,9 @@
 import { publicOrigin } from '../world/publicOrigin';
 import { WEBSITE_PREFIX, websiteOrigin } from './website';
 
-// The browser app asks the staging host, as a phone would. A service worker sends those requests to the
-// address that served the page, so the product holds no line about the sandbox.
+// The browser app asks the staging host, as a phone would. Its page sends those requests to the address
+// that served it, and a service worker does so for pictures and videos. So the product holds no line
+// about the sandbox.
 
 export const WORKER_PATH = '/sandbox-worker.js';
 
@@ -11,40 +12,27 @@ const staging = ${JSON.stringify(publicOrigin)};
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()));
-// A page that was left would keep its long waits open, and a browser has six connections for one address.
-const waits = new Map();
-async function endWaitsOfClosedPages() {
-  for (const [id, wait] of waits) {
-    if (await self.clients.get(id)) continue;
-    wait.abort();
-    waits.delete(id);
-  }
-}
 self.addEventListener('fetch', (event) => {
-  const { request, clientId } = event;
-  if (clientId && !waits.has(clientId)) {
-    waits.set(clientId, new AbortController());
-    event.waitUntil(endWaitsOfClosedPages());
-  }
+  const { request } = event;
   if (!request.url.startsWith(staging + '/')) return;
-  event.respondWith((async () => {
-    const { method, headers, destination } = request;
-    const signal = AbortSignal.any([request.signal, waits.get(clientId).signal]);
-    const hasBody = method !== 'GET' && method !== 'HEAD';
-    const body = hasBody ? await request.blob() : undefined;
-    // The browser's cache would make a second request wait for the answer to the first one, even when
-    // another account asks. Pictures and videos are the same for everybody.
-    const cache = destination === '' ? 'no-store' : 'default';
-    const address = location.origin + request.url.slice(staging.length);
-    return fetch(address, { method, headers, signal, body, cache });
-  })());
+  const { headers } = request; // a video asks for a range
+  event.respondWith(fetch(location.origin + request.url.slice(staging.length), { headers }));
 });
 `;
 
-// Popups and uploads that report their progress pass no worker, so their addresses change here.
+// A worker isn't told when a page gives a request up. The long waits of the chat would stay open, and a
+// browser has six connections for one address.
 const pageScript = (bundles: string[]) => `
 const staging = ${JSON.stringify(publicOrigin)};
 const here = (url) => String(url).startsWith(staging + '/') ? location.origin + String(url).slice(staging.length) : url;
+const ask = window.fetch;
+window.fetch = (address, options) => {
+  const target = here(address);
+  if (target === address) return ask(address, options);
+  // The browser's cache would make a second request wait for the answer to the first one, even when
+  // another account asks.
+  return ask(target, { ...options, cache: 'no-store' });
+};
 const openRequest = XMLHttpRequest.prototype.open;
 XMLHttpRequest.prototype.open = function (method, url, ...rest) {
   return openRequest.call(this, method, here(url), ...rest);
