@@ -1,2 +1,2 @@
 import './src/polyfills';
-import 'expo-router/entry';
+import './src/start/openApp';

@@ -32,7 +32,7 @@ export async function themeChange(appDir: string): Promise<Row> {
   const sandbox = await createSandbox({ appDir });
   const page = await browser.newPage({ colorScheme: 'light' });
   await page.addInitScript(noteChange);
-  await page.goto(sandbox.url);
+  await page.goto(`${sandbox.url}/rows`);
   await page.getByText('Merchant 200').waitFor();
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });

@@ -4,7 +4,7 @@ import i18n from '@/i18n';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
 import { prepareFonts } from '@/platform/fonts';
 import { SystemAlertHost } from '@/platform/systemAlert';
-import { revokeChatConsent } from '@/services/matrix';
+import { revokeChatConsent } from '@/services/matrix/chatConsent';
 import { setupPush, teardownPush } from '@/services/push';
 import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
 import { clearBiometricPreferences } from '@/session/biometricUnlock';
@@ -22,9 +22,13 @@ import { startGate } from './startGate';
 import { SystemLook } from './SystemLook';
 import { useProtectedRoute } from './useProtectedRoute';
 
-startGate.prepareAhead();
+void startGate.prepareAhead();
 prepareFonts();
-registerSessionCleanup({ teardownPush, revokeChatConsent, clearBiometricPreferences });
+registerSessionCleanup({
+  teardownPush: (token) => teardownPush(token), // the push service loads when it is first wanted
+  revokeChatConsent,
+  clearBiometricPreferences,
+});
 
 /** Tells the services who is using the app, whenever that may have changed. */
 function useSignedInServices(isReady: boolean, firstSegment: string) {

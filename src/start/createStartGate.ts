@@ -102,8 +102,9 @@ export function createStartGate(dependencies: StartGateDependencies) {
   // The first preparation can run before there is a page to enter.
   let preparedAhead: Promise<void> | undefined;
   function prepareAhead() {
-    preparedAhead = dependencies.prepare();
+    preparedAhead ??= dependencies.prepare();
     preparedAhead.catch(() => {}); // whoever enters hears of it
+    return preparedAhead;
   }
   function prepare() {
     const preparation = preparedAhead ?? dependencies.prepare();
