@@ -7,6 +7,7 @@ import { createBlockList } from '../src/services/friends/createBlockList';
 import { createConversations } from '../src/services/matrix/createConversations';
 import { newMatrixClient } from '../src/services/matrix/newMatrixClient';
 import { startSync } from '../src/services/matrix/startSync';
+import { median } from './median';
 import type { Row } from './row';
 
 const ROOMS = 300;
@@ -48,10 +49,9 @@ export async function conversationList(): Promise<Row> {
   }
   client.stopClient();
   await sandbox.close();
-  const median = times.sort((a, b) => a - b)[RUNS >> 1]!;
   return {
     title: `List of ${ROOMS} conversations`,
-    value: `${median.toFixed(1)} ms`,
-    note: `median, ${MESSAGES} loaded messages each; slowest ${times.at(-1)!.toFixed(0)} ms (goal: 200 ms at most)`,
+    value: `${median(times).toFixed(1)} ms`,
+    note: `median, ${MESSAGES} loaded messages each; slowest ${Math.max(...times).toFixed(0)} ms (goal: 200 ms at most)`,
   };
 }

@@ -4,12 +4,12 @@ import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+import { median } from './median';
 import type { Row } from './row';
 
 const PAIRS = 15;
 const CPU_SLOWDOWN = 4;
 
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
 const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} KB`;
 
 // The browser reports texts when they are painted, in their own font. The first of either app is one.

@@ -2,6 +2,7 @@ import { chromium } from '@playwright/test';
 
 import { createSandbox } from '../sandbox/createSandbox';
 import { fling } from './fling';
+import { median } from './median';
 import type { Row } from './row';
 
 const ROUNDS = 7;
@@ -22,8 +23,6 @@ const watchFirstRow = `
     });
   }, { capture: true, once: true });
 `;
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
-
 /** 10,000 rows of mixed height in both kinds of list: how soon they are there, how smoothly they run. */
 export async function listScrolling(appDir: string): Promise<Row[]> {
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });

@@ -4,6 +4,7 @@ import { emailOf, fillSignIn } from '../e2e/fixtures';
 import { createSandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
 import { fling } from './fling';
+import { median } from './median';
 import type { Row } from './row';
 
 const MERCHANTS = 2000;
@@ -29,8 +30,6 @@ const watchFirstRow = (name: string) => `{
     addEventListener(type, start, { capture: true, signal: stop.signal });
   }
 }`;
-
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
 
 /** How long people wait in a directory of many merchants for a letter and for a search. */
 export async function merchantDirectory(appDir: string): Promise<Row[]> {

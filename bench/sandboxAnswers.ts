@@ -1,5 +1,6 @@
 import { createSandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
+import { median } from './median';
 import type { Row } from './row';
 
 const CROWD = { merchants: 2000, tokens: 4000, contacts: 1000, messages: 10_000, posts: 5000 };
@@ -23,7 +24,7 @@ async function medianMs(url: string, token: string) {
     if (!answer.ok) throw new Error(`${url} answered ${answer.status}`);
     times.push(performance.now() - startedAt);
   }
-  return times.sort((a, b) => a - b)[Math.floor(RUNS / 2)]!;
+  return median(times);
 }
 
 /** How long people wait for the sandbox when its world is large. */

@@ -1,6 +1,7 @@
 import { chromium } from '@playwright/test';
 
 import { createSandbox } from '../sandbox/createSandbox';
+import { median } from './median';
 import type { Row } from './row';
 
 const CHANGES = 20;
@@ -45,10 +46,9 @@ export async function themeChange(appDir: string): Promise<Row> {
   }
   await Promise.all([browser.close(), sandbox.close()]);
 
-  times.sort((a, b) => a - b);
   return {
     title: `Theme change of 200 rows, CPU ${CPU_SLOWDOWN} times slower`,
-    value: `${Math.round(times[CHANGES / 2]!)} ms`,
-    note: `median; ${Math.round(times[CHANGES - 1]!)} ms at worst`,
+    value: `${Math.round(median(times))} ms`,
+    note: `median; ${Math.round(Math.max(...times))} ms at worst`,
   };
 }

@@ -6,6 +6,7 @@ import { accountId } from '../sandbox/seed/people';
 import { addressOf, newId } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import { fling } from './fling';
+import { median } from './median';
 import type { Row } from './row';
 
 const MERCHANTS = 80;
@@ -20,8 +21,6 @@ const watchOpening = `(function look() {
   if (!isThere('consumer-v1-merchant-card')) return requestAnimationFrame(look);
   setTimeout(() => { globalThis.waited = performance.now() - openedAt; }); // after the frame is painted
 })()`;
-
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? NaN;
 
 /** Fills alice's wallet with Tokens of many merchants, like those that are there. */
 function fill({ world }: Sandbox) {
