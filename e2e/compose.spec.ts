@@ -35,7 +35,13 @@ const sent = (sandbox: Sandbox, method: string, path: string) =>
 const posts = (sandbox: Sandbox) =>
   sent(sandbox, 'POST', '/ledger/posts').map(({ body }) => body as Record<string, unknown>);
 
-test('nine pictures reach friends, and nobody else', async ({ page, signIn, openFor, sandbox }) => {
+test('nine pictures reach friends, and nobody else', async ({
+  page,
+  signIn,
+  openFor,
+  bend,
+  sandbox,
+}) => {
   test.setTimeout(90_000);
   await signIn('alice');
   await compose(page);
@@ -45,8 +51,13 @@ test('nine pictures reach friends, and nobody else', async ({ page, signIn, open
   await expect(thumbnails(page)).toHaveCount(9);
   await expect(page.getByTestId('compose-add-image')).toHaveCount(0);
   await page.getByTestId('compose-vis-FRIENDS').click();
+  const match = { method: 'POST', path: '/upload/image' };
+  await bend('POST', 'rules', { match, skip: 8, answer: 'drop' });
+  await publish(page).click();
+  await expect(page.getByRole('status')).toContainText('Failed to publish.');
   await publish(page).dblclick();
   await expect(composer(page)).toHaveCount(0);
+  expect(sent(sandbox, 'POST', '/upload/image')).toHaveLength(10); // only the lost one goes again
   await expect(entry(page, 'Nine times the lake').locator('img')).not.toHaveCount(0);
 
   expect(posts(sandbox)).toEqual([
@@ -120,8 +131,21 @@ test('a video tells how far it is, can be stopped, and is published the next tim
 
 test('a post whose answer gets lost is made once', async ({ page, signIn, bend, sandbox }) => {
   const match = { method: 'POST', path: '/ledger/posts' };
+  const feed = { path: '/ledger/users/*/feed' };
   const made = (text: string) => [...sandbox.world.posts.filter((post) => post.text === text)];
   await signIn('alice');
+  // Nothing is sent before it is known which posts there are.
+  await bend('POST', 'rules', { match: feed, answer: 'drop', times: 2 });
+  await compose(page);
+  await input(page).fill('Is this on?');
+  await publish(page).click();
+  await expect(page.getByRole('status')).toContainText('Failed to publish.');
+  expect(posts(sandbox)).toEqual([]);
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await publish(page).click();
+  await expect(composer(page)).toHaveCount(0);
+  expect(made('Is this on?')).toHaveLength(1);
+
   await compose(page);
   await input(page).fill('Worth getting up for.'); // as an older post says
   await bend('POST', 'rules', { match, answer: 'drop', work: 'skip' });
@@ -138,7 +162,6 @@ test('a post whose answer gets lost is made once', async ({ page, signIn, bend, 
   await compose(page);
   await input(page).fill('Did you hear me?');
   await bend('POST', 'rules', { match, answer: 'drop' });
-  const feed = { path: '/ledger/users/*/feed' };
   const { id } = await bend<{ id: string }>('POST', 'rules', {
     match: feed,
     answer: 'drop',

@@ -102,8 +102,10 @@ test('a refused change goes back; one whose answer got lost stays', async ({
   await page.getByTestId('ledger-privacy-retry').click();
 
   await bend('POST', 'rules', { match: savings, answer: { status: 400 } });
+  const place = await row(page, 'favoriteCard').boundingBox();
   await choose(page, 'favoriteCard', 'Only me');
   await expect(failure(page)).toContainText('Your previous setting was restored.');
+  expect(await row(page, 'favoriteCard').boundingBox()).toEqual(place);
   await expect(row(page, 'favoriteCard')).toContainText('Everyone');
 
   await bend('POST', 'rules', { match: savings, answer: 'drop' });

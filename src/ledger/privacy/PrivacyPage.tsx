@@ -43,15 +43,6 @@ function PrivacyPage({ mode }: Props) {
       )}
       {settings.phase === 'ready' && (
         <>
-          <FeedbackCard
-            testID="ledger-privacy-save-error"
-            feedback={
-              settings.hasFailedToSave
-                ? { tone: 'error', message: t('ledger.permSaveFailed') }
-                : undefined
-            }
-            style={styles.failure}
-          />
           <ScrollView contentContainerStyle={{ paddingBottom: bottom + 24 }}>
             <Groups
               settings={settings.data}
@@ -59,6 +50,14 @@ function PrivacyPage({ mode }: Props) {
               headerAction={settings.isSaving && <SavingNote testID="ledger-privacy-saving" />}
             />
           </ScrollView>
+          {/* Below the list: above it, it would push another switch under the finger. */}
+          {settings.hasFailedToSave && (
+            <FeedbackCard
+              testID="ledger-privacy-save-error"
+              feedback={{ tone: 'error', message: t('ledger.permSaveFailed') }}
+              style={[styles.failure, { paddingBottom: bottom + 12 }]}
+            />
+          )}
         </>
       )}
     </View>
@@ -67,5 +66,5 @@ function PrivacyPage({ mode }: Props) {
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
-  failure: { paddingTop: spacing.lg, paddingHorizontal: spacing.lg },
+  failure: { paddingTop: spacing.sm, paddingHorizontal: spacing.lg },
 }));

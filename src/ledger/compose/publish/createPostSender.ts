@@ -29,29 +29,28 @@ const holds = (post: LedgerPost, sent: LedgerPostDraft | LedgerPostChanges) =>
 export function createPostSender(authorId: string, edited: LedgerPost | null) {
   let post = edited;
   let unanswered: LedgerPostDraft | LedgerPostChanges | null = null;
-  /** The posts that were there before, which may say the same. */
-  let known: ReadonlySet<string> | null = edited && new Set();
 
   async function readNewest(): Promise<LedgerPost[]> {
     if (post) return [await answered(getLedgerPost(post.id))];
     const { items } = await answered(getLedgerUserFeed(authorId));
     return items.filter((item): item is LedgerPost => 'text' in item);
   }
-  async function noteKnown() {
-    const posts = await readNewest();
-    known = new Set(posts.map(({ id }) => id));
-  }
-  if (!edited) noteKnown().catch(() => {}); // lost answers then stay a failure
+  const readKnown = async () => new Set((await readNewest()).map(({ id }) => id));
+  /** The posts that were there before, which may say the same. */
+  let known = edited ? Promise.resolve(new Set<string>()) : readKnown();
+  known.catch(() => {}); // read again before the post is sent
 
   async function findUnanswered() {
     const sent = unanswered;
-    const before = known;
-    if (!sent || !before) return null;
-    const posts = await readNewest();
+    if (!sent) return null;
+    const [before, posts] = await Promise.all([known, readNewest()]);
     return posts.find((found) => !before.has(found.id) && holds(found, sent)) ?? null;
   }
 
   return async function sendPost(content: PostContent) {
+    // Without them nobody could tell whether a post arrived whose answer gets lost.
+    known = known.catch(readKnown);
+    await known;
     post = (await findUnanswered()) ?? post;
     const draft = newPostBody(content);
     const changes = post && changesBody(content, post.version);

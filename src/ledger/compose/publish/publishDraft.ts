@@ -3,6 +3,7 @@ import { LEDGER_VIDEO_UPLOAD_MAX_MB } from '@tavrin/shared-domain';
 import { t } from '@/i18n';
 import { temporaryFiles } from '@/platform/temporaryFiles';
 import { uploadImage, uploadVideo } from '@/services/api';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { UploadedFile } from '@/services/api/createUploads';
 import type { LedgerLink } from '@/services/api/ledger';
 import type { ApiEnvelope, PostVisibility } from '@/services/api/types';
@@ -19,8 +20,13 @@ import { compressForUpload } from '../media/compressForUpload';
 import { prepareVideo } from '../media/videoPreparation';
 import type { PostContent, UploadedVideo } from './postBody';
 
+/** What a draft has on the server already, by where it lies on the device. */
+export type Uploads = { images: Map<string, string>; videos: Map<string, UploadedVideo> };
+
 export type Publishing = {
   visibility: PostVisibility;
+  /** Of former tries; this one adds its own. */
+  uploads: Uploads;
   sendPost: (content: PostContent) => Promise<void>;
   signal: AbortSignal;
   previewLink: (url: string) => Promise<LedgerLink>;
@@ -34,17 +40,31 @@ export type Publishing = {
 
 /** Uploads what a draft holds, one thing after another, and then makes the post. */
 export async function publishDraft(draft: Draft, publishing: Publishing) {
-  const { visibility, signal } = publishing;
+  const { visibility, signal, uploads } = publishing;
   const link = await findLink(draft, publishing);
+  const picked = draft.video?.isPosted ? null : draft.video;
   const video =
-    draft.video && !draft.video.isPosted ? await sendVideo(draft.video, publishing) : null;
+    picked && (await once(uploads.videos, picked.uri, () => sendVideo(picked, publishing)));
   const images: string[] = [];
   for (const image of draft.images) {
-    images.push(image.isPosted ? image.uri : await sendImage(image, signal));
+    const { uri, isPosted } = image;
+    images.push(isPosted ? uri : await once(uploads.images, uri, () => sendImage(image, signal)));
   }
   checkWanted(signal);
   publishing.onSending();
-  await publishing.sendPost({ draft, visibility, images, video, link });
+  try {
+    await publishing.sendPost({ draft, visibility, images, video, link });
+  } catch (error) {
+    // The server may have cleared away what belonged to no post yet.
+    if (!isOutcomeUnknown(error)) Object.values(uploads).forEach((files) => files.clear());
+    throw error;
+  }
+}
+
+async function once<Upload>(done: Map<string, Upload>, uri: string, send: () => Promise<Upload>) {
+  const upload = done.get(uri) ?? (await send());
+  done.set(uri, upload);
+  return upload;
 }
 
 function checkWanted(signal: AbortSignal) {
