@@ -1,14 +1,16 @@
+import { createQueue } from '@/store/createQueue';
+
 /**
  * Writes of the signed-in account, one after another and across its screens, in the order in which
  * they were asked for. What still waits when the account leaves is never sent.
  */
 export function createAccountWrites(registerLogoutHook: (hook: () => void) => unknown) {
-  let last: Promise<unknown> = Promise.resolve();
+  let inTurn = createQueue();
   let account = 0;
 
   registerLogoutHook(() => {
     account += 1;
-    last = Promise.resolve(); // the next account doesn't wait for this one's
+    inTurn = createQueue(); // the next account doesn't wait for this one's
   });
 
   return {
@@ -19,15 +21,11 @@ export function createAccountWrites(registerLogoutHook: (hook: () => void) => un
     enqueue<T>(write: (isWanted: () => boolean) => Promise<T>): Promise<T | undefined> {
       const mine = account;
       const isWanted = () => mine === account;
-      const turn = last.then(() => (isWanted() ? write(isWanted) : undefined));
-      last = turn.catch(() => {}); // the caller hears of the failure; the others go on
-      return turn;
+      return inTurn(async () => (isWanted() ? write(isWanted) : undefined));
     },
 
     /** Once everything that was asked for so far has ended: a load then reads what was written. */
-    async waitForWrites() {
-      await last;
-    },
+    waitForWrites: () => inTurn(async () => {}),
   };
 }
 

@@ -1,3 +1,4 @@
+import { createQueue } from '@/store/createQueue';
 import { createStore } from '@/store/createStore';
 
 import type { SessionStorage } from './storage';
@@ -20,7 +21,7 @@ export function createGuardedWrites({ secrets }: Pick<SessionStorage, 'secrets'>
   const snapshot = createStore<SessionSnapshot>({ revision: 0, pending: false, poisoned: false });
   const settleWaiters = new Set<() => void>();
   let pendingCount = 0;
-  let lastInQueue: Promise<unknown> = Promise.resolve();
+  const enqueue = createQueue();
 
   function publishSessionSnapshot({ moved = 0, poisoned = snapshot.getSnapshot().poisoned }) {
     const current = snapshot.getSnapshot();
@@ -44,13 +45,6 @@ export function createGuardedWrites({ secrets }: Pick<SessionStorage, 'secrets'>
       settleWaiters.clear();
       for (const wake of waiters) wake();
     };
-  }
-
-  /** Runs a step after everything queued before it, without announcing a change. */
-  function enqueue<T>(step: () => Promise<T>): Promise<T> {
-    const turn = lastInQueue.then(step);
-    lastInQueue = turn.catch(() => {}); // the caller hears of the failure; the queue goes on
-    return turn;
   }
 
   async function runGuarded<T>(body: () => Promise<T>, accepts: (result: T) => boolean) {
@@ -123,6 +117,7 @@ export function createGuardedWrites({ secrets }: Pick<SessionStorage, 'secrets'>
 
     publishSessionSnapshot,
     holdSessionTransition,
+    /** Runs a step after every write that was asked for before it, without announcing a change. */
     enqueue,
   };
 }

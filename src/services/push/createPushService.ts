@@ -1,5 +1,6 @@
 import type { PushRegistration } from '@/services/api/consumer';
 import type { AccountOwner, AuthStore } from '@/session';
+import { createQueue } from '@/store/createQueue';
 import { createSignal } from '@/store/createSignal';
 
 import type { PushIntent } from './pushIntent';
@@ -47,12 +48,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
 
   // One registration or withdrawal at a time, in the order asked for: a sign-out must never overtake
   // the registration that it undoes.
-  let lastDeviceOperation: Promise<unknown> = Promise.resolve();
-  function queueDeviceOperation<T>(operation: () => Promise<T>): Promise<T> {
-    const result = lastDeviceOperation.then(operation, operation);
-    lastDeviceOperation = result.catch(() => {});
-    return result;
-  }
+  const queueDeviceOperation = createQueue();
 
   // Asked once in a run of the app: Android takes a second refusal for a final one.
   let answer: Promise<boolean> | undefined;
@@ -89,7 +85,8 @@ export function createPushService(dependencies: PushServiceDependencies) {
   // Read once in a run: the phone goes on naming it, and later every notification tapped meanwhile.
   let launchedBy: Promise<PushData | null | undefined> | undefined;
   async function openLaunchNotification(run: Run) {
-    const data = await (launchedBy ??= messages.getLaunchNotification());
+    launchedBy ??= messages.getLaunchNotification().catch(() => null); // the device registers all the same
+    const data = await launchedBy;
     if (!data || !(await run.isCurrent())) return;
     launchedBy = Promise.resolve(null);
     openNotification(data);
@@ -121,6 +118,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
   type Run = { isCurrent(): Promise<boolean> };
 
   async function registerAndListen(owner: AccountOwner, locale: string, run: Run) {
+    await openLaunchNotification(run); // first: the server may be slow to register the device
     const isPermitted = await ensurePermission();
     if (!(await run.isCurrent())) return;
     if (!isPermitted) {
@@ -131,16 +129,18 @@ export function createPushService(dependencies: PushServiceDependencies) {
     if (!(await run.isCurrent())) return;
     if (!(await register(deviceToken, owner, locale, run))) return;
 
+    // Not tied to the run: until the next one has registered the device, these go on for the account.
+    const account: Run = { isCurrent: () => session.isCurrentAccountOwner(owner) };
     listen('token', () =>
       messages.onDeviceToken((token) => {
-        register(token, owner, locale, run).catch(() => {
+        register(token, owner, locale, account).catch(() => {
           // The next start of the app registers again.
         });
       }),
     );
     listen('foreground', () =>
       messages.onForegroundMessage(async (data) => {
-        if (!(await run.isCurrent())) return;
+        if (!(await account.isCurrent())) return;
         dependencies.requestBadgeRefresh();
         const payment = resolvePaymentRequestIntent(data);
         if (!payment) return;
@@ -150,10 +150,9 @@ export function createPushService(dependencies: PushServiceDependencies) {
     );
     listen('tapped', () =>
       messages.onNotificationTapped(async (data) => {
-        if (await run.isCurrent()) openNotification(data);
+        if (await account.isCurrent()) openNotification(data);
       }),
     );
-    await openLaunchNotification(run);
   }
 
   /** Registers the device for the signed-in account; the newest call wins. */
@@ -169,9 +168,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
     settingUpFor = owner.token;
     const run = {
       isCurrent: async () =>
-        generation === own &&
-        (await session.isCurrentAccountOwner(owner).catch(() => false)) &&
-        generation === own,
+        generation === own && (await session.isCurrentAccountOwner(owner)) && generation === own,
     };
     try {
       await registerAndListen(owner, locale, run);

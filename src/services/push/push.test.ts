@@ -115,6 +115,23 @@ test('the notification that launched the app opens its page once', async () => {
   expect(opened).toEqual(['/dropbox']);
 });
 
+test('while the device registers again, messages still arrive, and no launch waits for it', async () => {
+  const { service, opened, heard, hold, settle } = setUp({ launchedBy: { deepLink: '/scan' } });
+  await service.setupPush('en');
+  hold();
+  void service.setupPush('en');
+  await settle();
+  heard.tapped!({ deepLink: '/dropbox' });
+  await settle();
+  expect(opened).toEqual(['/scan', '/dropbox']);
+
+  const slow = setUp({ launchedBy: { deepLink: '/scan' } });
+  slow.hold();
+  void slow.service.setupPush('en');
+  await slow.settle();
+  expect(slow.opened).toEqual(['/scan']);
+});
+
 test('a sign-out during the registration leaves the device unregistered and silent', async () => {
   const { service, requests, heard, hold, release, settle, signIn } = setUp();
   hold();
