@@ -1,5 +1,6 @@
 import type { TokenType } from '@tavrin/shared-domain';
 
+import { compareTexts } from '@/i18n/compareTexts';
 import type { AssetToken, Iso, TokenBalance } from '@/services/api/types';
 import { getFirstLetter } from '@/ui/nameLetters';
 
@@ -15,9 +16,6 @@ export const TOKEN_TYPE_DISPLAY_ORDER: Partial<Record<TokenType, number>> = {
   TICKET: 4,
 };
 const UNLISTED_TYPE = 99;
-
-// One collator for all comparisons: `localeCompare` makes a new one each time on the phone.
-const { compare: compareTexts } = new Intl.Collator();
 
 const timeOf = (date: Iso | undefined) => Date.parse(date ?? '') || 0;
 

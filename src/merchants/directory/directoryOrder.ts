@@ -1,10 +1,9 @@
+import { compareTexts } from '@/i18n/compareTexts';
+
 import type { ListedMerchant } from './readAllMerchants';
 
-// One for all comparisons: `localeCompare` makes a new one each time on the phone.
-const { compare } = new Intl.Collator();
-
 export const merchantsByName = (merchants: readonly ListedMerchant[]): ListedMerchant[] =>
-  [...merchants].sort((a, b) => compare(a.name, b.name));
+  [...merchants].sort((a, b) => compareTexts(a.name, b.name));
 
 export function findMerchants(
   merchants: readonly ListedMerchant[],

@@ -1,3 +1,4 @@
+import { compareTexts } from '@/i18n/compareTexts';
 import type { ChatFriend } from '@/services/api/types';
 import {
   chatDisplayHandle,
@@ -25,11 +26,8 @@ export function toContact(friend: ChatFriend): Contact {
   };
 }
 
-// One for all comparisons: `localeCompare` makes a new one each time on the phone.
-const { compare } = new Intl.Collator();
-
 export const contactsByName = (friends: readonly ChatFriend[]): Contact[] =>
-  friends.map(toContact).sort((a, b) => compare(a.name, b.name));
+  friends.map(toContact).sort((a, b) => compareTexts(a.name, b.name));
 
 /** Whose name or handle holds the text. An "@" at its beginning thus asks for a handle. */
 export function findContacts(contacts: readonly Contact[], typed: string): readonly Contact[] {

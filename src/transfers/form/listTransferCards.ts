@@ -3,6 +3,7 @@ import {
   getPaymentAssetsForMerchant,
   getSendableAssets,
 } from '@/assets/selectAssets';
+import { compareTexts } from '@/i18n/compareTexts';
 import type { EffectiveAsset } from '@/services/api/types';
 
 import { type RecipientInfo, resolveRecipientMerchant } from './recipientRules';
@@ -53,8 +54,6 @@ export type PayableCardGroup = {
   cards: TransferCard[];
 };
 
-const { compare } = new Intl.Collator();
-
 /** The cards whose name or merchant holds the text, by merchant. */
 export function groupPayableCards(
   cards: readonly TransferCard[],
@@ -69,5 +68,5 @@ export function groupPayableCards(
     group.cards.push(card);
     groups.set(merchantId, group);
   }
-  return [...groups.values()].sort((a, b) => compare(a.merchantName, b.merchantName));
+  return [...groups.values()].sort((a, b) => compareTexts(a.merchantName, b.merchantName));
 }

@@ -3,6 +3,7 @@ import { Pressable, View } from 'react-native';
 
 import { isValidWalletToken } from '@/assets/isValidWalletToken';
 import { useTranslation } from '@/i18n';
+import { compareTexts } from '@/i18n/compareTexts';
 import { openRoute } from '@/platform/navigation';
 import type {
   DiscoverMerchant,
@@ -227,7 +228,7 @@ function useIssuerDirectory(
       tokenBalances?.some((balance) => isValidWalletToken(balance)) ? 0 : 1;
     const sorted = merchants
       .filter(({ id }) => !hiddenIds.has(id))
-      .sort((a, b) => holds(a) - holds(b) || a.name.localeCompare(b.name));
+      .sort((a, b) => holds(a) - holds(b) || compareTexts(a.name, b.name));
     return groupByLetter(sorted, ({ name }) => getFirstLetter(name)).map(({ letter, item }) =>
       item ? { kind: 'issuer', letter, merchant: item } : { kind: 'letter', letter },
     );

@@ -1,3 +1,4 @@
+import { compareTexts } from '@/i18n/compareTexts';
 import type { ChatGroup, ChatGroupMember } from '@/services/api/types';
 
 /** The stretch that an edit has put into a text. */
@@ -48,7 +49,7 @@ export function mentionCandidates(group: ChatGroup | null, myUserId: string): Ch
     if (member.id !== myUserId && !candidates.has(person)) candidates.set(person, member);
   }
   return [...candidates.values()].sort(
-    (a, b) => a.name.localeCompare(b.name) || a.key.localeCompare(b.key),
+    (a, b) => compareTexts(a.name, b.name) || compareTexts(a.key, b.key),
   );
 }
 
