@@ -115,7 +115,9 @@ test('a friendship shows although the answer that began it got lost', async ({
 }) => {
   await signIn('alice');
   await page.goto('/friend-add');
+  await page.setViewportSize({ width: 390, height: 480 }); // what a keyboard leaves
   await page.getByTestId('friend-add-search-input').fill('dave');
+  await expect(page.getByTestId(`friend-add-accept-${accountId('dave')}`)).toBeInViewport();
   const match = { path: '/chat/friends/requests/*/accept' };
   await bend('POST', 'rules', { match, answer: 'drop' });
   await page.getByTestId(`friend-add-accept-${accountId('dave')}`).click();

@@ -83,6 +83,11 @@ test('who leaves a group from its chat does not come back to it', async ({
   await expect(button(page, /Night Owls/)).toHaveCount(0);
   await button(page, 'Back').click();
   await expect(page.getByTestId('consumer-tab-shell')).toBeVisible();
+
+  await page.goto(`/chat-groups?id=${group.id}`);
+  await expect(page.getByText('Unavailable')).toBeVisible();
+  await button(page, 'Groups').click();
+  await expect(button(page, 'Create group')).toBeVisible();
 });
 
 test('a failure is not told over the page that was opened meanwhile', async ({

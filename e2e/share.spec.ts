@@ -198,8 +198,7 @@ test('a group that has moved gets nothing in its old room', async ({
   await tile.click();
   await look.arrived();
   await look.letGo();
-  await expect(tile).toBeEnabled();
-  await expect(panel(page)).toBeVisible();
+  await expect(panel(page).getByRole('alert')).toHaveText('Send failed');
   expect(sent()).toEqual([]);
   await tile.click();
   await expect(thread(page)).toBeVisible();

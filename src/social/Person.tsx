@@ -5,6 +5,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 type NamesProps = {
   name: string;
@@ -44,13 +45,19 @@ export function Person({
 
 function Names({ name, handle, handleTestID, message }: NamesProps) {
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
     <View style={styles.names}>
       <AppText preset="headline" numberOfLines={1}>
         {name}
       </AppText>
       {handle ? (
-        <AppText testID={handleTestID} preset="footnote" numberOfLines={1} style={styles.handle}>
+        <AppText
+          testID={handleTestID}
+          preset="footnote"
+          numberOfLines={isCrowded ? 2 : 1}
+          style={styles.handle}
+        >
           {handle}
         </AppText>
       ) : null}
@@ -63,13 +70,13 @@ function Names({ name, handle, handleTestID, message }: NamesProps) {
   );
 }
 
-const useStyles = themedStyles(({ colors }) => ({
+const useStyles = themedStyles(({ colors, typography }) => ({
   person: {
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: LIST_METRICS.gap,
-    minWidth: 0,
+    minWidth: 9 * typography.headline.fontSize,
   },
   names: { flex: 1, minWidth: 0, gap: 2 },
   handle: { color: colors.textMuted },

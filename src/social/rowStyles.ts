@@ -8,7 +8,10 @@ export const useRowStyles = themedStyles((theme) => {
     row: {
       ...item,
       flexDirection: 'row',
+      flexWrap: 'wrap', // buttons that would leave a name no room go below it
       alignItems: 'center',
+      alignContent: 'center',
+      justifyContent: 'flex-end',
       gap: LIST_METRICS.gap,
       minHeight: LIST_METRICS.minRowHeight,
       paddingVertical: theme.spacing.sm,

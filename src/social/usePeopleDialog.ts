@@ -23,14 +23,23 @@ export function usePeopleDialog() {
 
   const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
 
+  /** Opens the chat with a friend, or says that the server hasn't made its room yet. */
+  const openChat = useCallback(
+    (roomId: string | undefined, title: string) => {
+      if (roomId) openRoute('/chatx', { roomId, title });
+      else show('', t('chatx.roomNotReady'));
+    },
+    [show, t],
+  );
+
   /** Says that somebody is a friend now, and offers to write to them. */
   const offerChat = useCallback(
     (roomId: string, title: string) =>
       show(t('chatx.requestAccepted'), undefined, [
         { text: t('common.cancel'), style: 'cancel' },
-        { text: t('chatx.statusMessage'), onPress: () => openRoute('/chatx', { roomId, title }) },
+        { text: t('chatx.statusMessage'), onPress: () => openChat(roomId, title) },
       ]),
-    [show, t],
+    [show, openChat, t],
   );
-  return { show, dialogProps, sayFailed, offerChat };
+  return { show, dialogProps, sayFailed, openChat, offerChat };
 }

@@ -65,7 +65,7 @@ export function UserAction({ user, friendships, onAsk }: Props): ReactElement {
       );
     case 'PENDING_INCOMING':
       return (
-        <>
+        <View style={{ flexDirection: 'row', gap: 12 }}>
           <PillButton
             testID={`friend-add-accept-${id}`}
             label={t('chatx.statusAccept')}
@@ -79,7 +79,7 @@ export function UserAction({ user, friendships, onAsk }: Props): ReactElement {
             isBusy={isBusy}
             onPress={() => friendships.decline(user)}
           />
-        </>
+        </View>
       );
     case 'ACCEPTED':
       return (

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FlatList, Pressable, View } from 'react-native';
+import { FlatList, KeyboardAvoidingView, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -22,6 +22,7 @@ import { usePeopleDialog } from '../usePeopleDialog';
 import { FoundUser, UserAction } from './FoundUser';
 import { OwnCard } from './OwnCard';
 import { RequestDialog } from './RequestDialog';
+import { useFoundInSight } from './useFoundInSight';
 import { useFriendRequest } from './useFriendRequest';
 import { useFriendships } from './useFriendships';
 import { useUserSearch } from './useUserSearch';
@@ -44,6 +45,7 @@ export function FriendAddScreen() {
   const { userId, nickname, source, auto } = useTextParameters<'/friend-add'>();
   const [typed, setTyped] = useState('');
   const search = useUserSearch(typed);
+  const { list, measureAbove, follow, showFound } = useFoundInSight(search.isSearching);
   const dialog = usePeopleDialog();
   const friendships = useFriendships(dialog, search.reload);
   const { bottom } = useSafeAreaInsets();
@@ -65,35 +67,44 @@ export function FriendAddScreen() {
   return (
     <View style={styles.page}>
       <NavBar title={t('chatx.addFriend')} onBack={goBack} />
-      <FlatList
-        keyboardShouldPersistTaps="handled"
-        data={search.found}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <FoundUser user={item} {...actions} />}
-        ListHeaderComponent={
-          <>
-            {offered && (
-              <View style={rowStyles.row}>
-                <Person name={nickname || offered.id} avatarSize={44} />
-                <UserAction user={offered} {...actions} />
+      <KeyboardAvoidingView behavior="padding" style={styles.body}>
+        {offered && (
+          <View style={rowStyles.row}>
+            <Person name={nickname || offered.id} avatarSize={44} />
+            <UserAction user={offered} {...actions} />
+          </View>
+        )}
+        <View style={styles.search}>
+          <SearchField
+            testID="friend-add-search-input"
+            value={typed}
+            onChangeText={(text) => {
+              setTyped(text);
+              follow(text);
+            }}
+            placeholder={t('chatx.searchPlaceholder')}
+          />
+        </View>
+        <FlatList
+          ref={list}
+          keyboardShouldPersistTaps="handled"
+          data={search.found}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => <FoundUser user={item} {...actions} />}
+          onContentSizeChange={showFound}
+          ListHeaderComponent={
+            <>
+              <View onLayout={measureAbove}>
+                <ScanRow />
+                <OwnCard />
               </View>
-            )}
-            <View style={styles.search}>
-              <SearchField
-                testID="friend-add-search-input"
-                value={typed}
-                onChangeText={setTyped}
-                placeholder={t('chatx.searchPlaceholder')}
-              />
-            </View>
-            <ScanRow />
-            <OwnCard />
-            {search.isSearching && <Spinner color={colors.accent} style={styles.searching} />}
-            {search.hasFailed && <FailureCard onRetry={search.reload} />}
-            {foundNobody && !search.hasFailed && <NoteCard title={t('chatx.searchEmpty')} />}
-          </>
-        }
-      />
+              {search.isSearching && <Spinner color={colors.accent} style={styles.searching} />}
+              {search.hasFailed && <FailureCard onRetry={search.reload} />}
+              {foundNobody && !search.hasFailed && <NoteCard title={t('chatx.searchEmpty')} />}
+            </>
+          }
+        />
+      </KeyboardAvoidingView>
       <RequestDialog request={request} />
       {toast}
       <AppDialog {...dialog.dialogProps} />
@@ -127,6 +138,7 @@ function ScanRow() {
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
+  body: { flex: 1 },
   search: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
   searching: { minHeight: 48 },
   scanCard: {

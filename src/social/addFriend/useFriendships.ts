@@ -2,29 +2,21 @@ import { useState } from 'react';
 
 import { useAction } from '@/loading/useAction';
 import { useRowActions } from '@/loading/useRowActions';
-import { openRoute } from '@/platform/navigation';
-import { getChatFriends, rejectChatFriendRequest } from '@/services/api';
+import { rejectChatFriendRequest } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 import type { ChatUserSearchResult, FriendshipStatus } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 
 import { acceptFriend } from '../public/changePeople';
-import { listOf } from '../listOf';
+import { findRoomWith } from '../findRoomWith';
 import type { usePeopleDialog } from '../usePeopleDialog';
-
-async function findRoomWith({ id, username }: ChatUserSearchResult) {
-  const friends = await listOf(getChatFriends());
-  return friends.find(
-    ({ roomId, user }) => roomId && (user.id === id || (username && user.username === username)),
-  )?.roomId;
-}
 
 /**
  * How the user stands with people, as far as this page has changed it itself. `lookAgain` is called after
  * a failure: the server may have done it all the same.
  */
 export function useFriendships(
-  { sayFailed, offerChat }: ReturnType<typeof usePeopleDialog>,
+  { sayFailed, openChat, offerChat }: ReturnType<typeof usePeopleDialog>,
   lookAgain: () => void,
 ) {
   const [changed, setChanged] = useState<ReadonlyMap<string, FriendshipStatus>>(new Map());
@@ -76,13 +68,12 @@ export function useFriendships(
         () => setStatus(user.id, 'NONE'),
       ),
 
-    /** Does nothing while the server has no room for the two. */
     openChat: (user: ChatUserSearchResult) =>
       opening.run(
         user.id,
         () => findRoomWith(user),
-        (roomId) => roomId && openRoute('/chatx', { roomId, title: chatDisplayName(user) }),
-        () => {},
+        (roomId) => openChat(roomId, chatDisplayName(user)),
+        sayFailed,
       ),
   };
 }

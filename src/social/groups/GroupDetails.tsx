@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack, replaceRoute } from '@/platform/navigation';
-import { type GroupAction, groupApi } from '@/services/api';
+import { getApiErrorStatus, type GroupAction, groupApi } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 import type { ChatGroupMember } from '@/services/api/types';
 import { authStore } from '@/session';
@@ -15,6 +15,7 @@ import Button from '@/ui/Button';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { LIST_METRICS } from '@/ui/listStyles';
+import { NoteCard } from '@/ui/NoteCard';
 import { themedStyles } from '@/ui/theme';
 
 import { GroupEditor, type GroupEditorMode } from './GroupEditor';
@@ -32,6 +33,9 @@ async function loadGroup(groupId: string) {
   ]);
   return { group, myUserId: me?.id };
 }
+
+/** The group has ended, or the user is no longer in it. */
+const isRefused = (error: unknown) => [403, 404].includes(getApiErrorStatus(error) ?? 0);
 
 /**
  * Once the group is gone: back to the list, wherever the details were opened from, as its chat is gone
@@ -57,6 +61,14 @@ export function GroupDetails({ groupId }: { groupId: string }) {
   const leaveGroup = useWayOut();
   const [editor, setEditor] = useState<GroupEditorMode | null>(null);
   if (loaded.phase === 'loading') return <LoadingPage />;
+  const error = loaded.phase === 'failed' ? loaded.error : loaded.refreshError;
+  if (isRefused(error)) {
+    return (
+      <NoteCard title={t('ledger.favoriteUnavailable')}>
+        <Button fullWidth={false} label={t('groups.title')} onPress={leaveGroup} />
+      </NoteCard>
+    );
+  }
   if (loaded.phase === 'failed') return <RetryButton onPress={loaded.refresh} />;
 
   const { data, reload } = loaded;

@@ -1,12 +1,11 @@
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { openRoute } from '@/platform/navigation';
-import { getChatFriends } from '@/services/api';
 import { chatDisplayName } from '@/services/friends';
 import { PrimaryButton } from '@/ui/Button';
 
 import { askToBeFriends } from '../public/changePeople';
-import { listOf } from '../listOf';
+import { findRoomWith } from '../findRoomWith';
 import type { ProfileActions } from './ProfileActions';
 
 /** The next step with somebody: to write to a friend, or to become one. */
@@ -17,11 +16,8 @@ export function PrimaryAction({ profile, dialog, onChanged }: ProfileActions) {
 
   const openChat = () =>
     action.run(
-      async () => (await listOf(getChatFriends())).find(({ user }) => user.id === id)?.roomId,
-      (roomId) => {
-        if (roomId) openRoute('/chatx', { roomId, title: chatDisplayName(profile) });
-        else dialog.show('', t('chatx.roomNotReady'));
-      },
+      () => findRoomWith(profile),
+      (roomId) => dialog.openChat(roomId, chatDisplayName(profile)),
       dialog.sayFailed,
     );
 

@@ -91,6 +91,7 @@ const useStyles = themedStyles(({ colors, hairline, spacing, typography }) => ({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     gap: spacing.sm,
     minHeight: minRowHeight,
     paddingVertical: spacing.sm,

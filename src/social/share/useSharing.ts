@@ -64,6 +64,7 @@ export function useSharing({ content, targets, isOpen, onClose }: Options) {
     on: Way,
     act: (isWanted: () => Promise<boolean>) => Promise<boolean>,
     onDone?: () => void,
+    onFailed?: () => void,
   ) {
     void run(
       ({ isWanted }) => {
@@ -73,6 +74,7 @@ export function useSharing({ content, targets, isOpen, onClose }: Options) {
       (isDone) => {
         if (isDone && isOpen()) leave(onDone);
       },
+      onFailed,
     );
   }
 
@@ -109,11 +111,12 @@ export function useSharing({ content, targets, isOpen, onClose }: Options) {
     sendToGroup({ id: groupId, roomId, name: title }: OpenGroup) {
       const send = async (isWanted: () => Promise<boolean>) => {
         const group = await accepted(groupApi.detail(groupId));
-        if (group.roomId === roomId) return sendTo(roomId, true, isWanted);
-        void targets.reload(); // the next press then finds the group where it is now
-        return false;
+        if (group.roomId !== roomId) throw new Error('The group has moved to another room.');
+        return sendTo(roomId, true, isWanted);
       };
-      share({ roomId }, send, () => openRoute('/chatx', { roomId, groupId, title }));
+      const openChat = () => openRoute('/chatx', { roomId, groupId, title });
+      // The next press then finds the group where it is now, or no longer there.
+      share({ roomId }, send, openChat, () => void targets.reload());
     },
 
     postToLedger() {
