@@ -132,6 +132,7 @@ test('links a provider to an account that has the same e-mail', async ({ page })
 test('keeps two accounts and switches between them without a password', async ({
   page,
   signIn,
+  cutNetwork,
 }) => {
   await signIn('bob');
   await page.goto('/switch-account');
@@ -144,6 +145,10 @@ test('keeps two accounts and switches between them without a password', async ({
   const bob = page.getByRole('radio', { name: /bob/i });
   await expect(page.getByRole('radio', { name: /alice/i })).toBeChecked();
   await bob.click();
+  const restoreNetwork = await cutNetwork();
+  await page.getByRole('button', { name: 'Confirm Switch' }).click();
+  await expect(page.getByText("We couldn't reach the network")).toBeVisible();
+  await restoreNetwork();
   await page.getByRole('button', { name: 'Confirm Switch' }).click();
   await expect(tabs(page)).toBeVisible();
   await page.goto('/switch-account');

@@ -27,6 +27,13 @@ describe('switching to a saved account', () => {
     expect((await authStore.getSavedAccounts())[0]?.publicId).toBe('ben');
   });
 
+  test('says so when the server is out of reach, and asks for no password', async () => {
+    const { authStore, waits, owner } = await setUp();
+    waits.break('/auth/contexts');
+    expect(await authStore.switchToAccount('ada')).toBe('server-away');
+    expect(await authStore.getAccessToken()).toBe(owner.token);
+  });
+
   test('refuses an account whose wallet is another one now', async () => {
     const { authStore, records, owner } = await setUp();
     const accounts = await authStore.getSavedAccounts();

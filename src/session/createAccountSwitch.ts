@@ -1,5 +1,6 @@
 import { isSameAddress } from '@/services/api/isSameAddress';
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { getAuthContexts, refreshAccessToken } from '@/services/api/auth';
 
 import type { SessionCore } from './createSessionCore';
@@ -26,12 +27,16 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     core.moveActivationEpoch();
     const step = writes.stepsAt(revision);
 
+    let isServerAway = false;
     /** The data of an accepted answer; null when the server is out of reach or refuses. */
     const ask = <T>(answer: Promise<{ code: number; data: T }>) =>
       step(
         answer.then(
           ({ code, data }) => (code === 0 ? data : null),
-          () => null,
+          (error) => {
+            isServerAway = isOutcomeUnknown(error);
+            return null;
+          },
         ),
       );
 
@@ -39,6 +44,7 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     async function reach({ accessToken, refreshToken }: AccountTokens) {
       const wallets = await ask(server.getAuthContexts({ token: accessToken, environment }));
       if (wallets) return { ...wallets, accessToken, refreshToken };
+      if (isServerAway) return null;
       const renewed = await ask(server.refreshAccessToken(refreshToken, { environment }));
       if (!renewed?.accessToken) return null;
       const renewedWallets = await ask(
@@ -59,7 +65,7 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     );
     const user = accounts.find((account) => account.publicId === publicId);
     const reached = user?.walletAddress && savedTokens?.accessToken && (await reach(savedTokens));
-    if (!reached) return 'reauth-required';
+    if (!reached) return isServerAway ? 'server-away' : 'reauth-required';
 
     const { accessToken, refreshToken, contexts } = reached;
     const active = defaultContextOf(contexts, reached.defaultContextId) ?? contexts[0];

@@ -50,6 +50,7 @@ export function useSavedAccounts() {
     const result = await authStore.switchToAccount(selectedId);
     setSwitching(false);
     if (result === 'ok') return replaceRoute('/(tabs)');
+    if (result === 'server-away') return setError('common.networkError');
     setError('profile.switchAccountReauthRequired');
     const account = list.accounts.find(({ publicId }) => publicId === selectedId);
     signInAgain(account ?? {});

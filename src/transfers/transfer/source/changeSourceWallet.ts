@@ -1,6 +1,8 @@
 import { isCurrentServerEnvironment } from '@/environment';
+import { t } from '@/i18n';
 import { openRoute, replaceRoute } from '@/platform/navigation';
 import type { RouteParameters } from '@/platform/routes';
+import { systemAlert } from '@/platform/systemAlert';
 import type { AuthUser } from '@/services/api/types';
 import { authStore, type FinancialSession, getSessionSnapshot } from '@/session';
 
@@ -17,7 +19,9 @@ export async function changeSourceWallet(
   const { revision } = getSessionSnapshot();
   replaceRoute('/transfer', { ...form, sourceSwitch: '1' });
 
-  if ((await switching) !== 'reauth-required') return;
+  const result = await switching;
+  if (result === 'server-away') systemAlert(t('common.networkError'));
+  if (result !== 'reauth-required') return;
   if (!isCurrentServerEnvironment(session.environment)) return;
   const [owner, user] = await Promise.all([
     authStore.getAccountOwner({ settled: true }),
