@@ -89,7 +89,7 @@ export function everyPage(world: World): readonly string[] {
     routeAddress('/ledger-profile', { userId: friend }),
     routeAddress('/ledger-post', { post: world.posts.all()[0]!.id }),
 
-    '/edit-profile',
+    routeAddress('/edit-profile', { edit: '1' }),
     '/account-info',
     '/account-id',
     '/change-email',
