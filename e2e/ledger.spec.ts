@@ -28,6 +28,11 @@ test('a shared post opens from its address, and closes to the timeline', async (
   await page.goto(`/ledger?post=${id.toUpperCase()}&comments=1`);
   await expect(page.getByTestId('shared-post-card')).toContainText('Worth getting up for.');
   await expect(page.getByText('Bob Tanaka: Beautiful!')).toBeVisible();
+  const comment = page.getByTestId(`ledger-comment-input-${id}`);
+  await comment.fill('Where is');
+  await page.getByTestId('shared-post-author').click();
+  await page.getByTestId('profile-back').click();
+  await expect(comment).toHaveValue('Where is');
   await page.getByTestId('shared-post-close').click();
   await expect(page.getByTestId('shared-post-overlay')).toHaveCount(0);
   await expect(firstPost(page)).toBeVisible();

@@ -57,6 +57,7 @@ test('an edited note shows in the other window, which then can’t change the ol
   browser,
   baseURL,
   signIn,
+  bend,
   sandbox,
 }) => {
   test.setTimeout(90_000);
@@ -76,6 +77,12 @@ test('an edited note shows in the other window, which then can’t change the ol
   }
   await page.getByTestId('ledger-trace-note').fill('For the gym bag');
   await page.getByRole('radio', { name: 'Friends only' }).click();
+  // The first answer gets lost; the second try knows the version that it made.
+  const match = { method: 'PATCH', path: '/ledger/traces/*' };
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await page.getByTestId('ledger-trace-save').click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(page.getByTestId(`tl-trace-${id}`)).toContainText('For the gym bag');
   await page.getByTestId('ledger-trace-save').click();
   await expect(page.getByTestId('ledger-trace-note')).toHaveCount(0);
   await expect(page.getByTestId(`tl-trace-${id}`)).toContainText('For the gym bag');

@@ -12,6 +12,7 @@ import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
+import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { SharedPostCard } from './SharedPostCard';
 import { type SharedTarget, useSharedPost } from './useSharedPost';
 
@@ -26,40 +27,45 @@ type Props = {
 /** One post over the whole screen, read anew each time it shows. */
 export function LedgerSharedPostOverlay({ target, visible, onClose, expandComments }: Props) {
   const { t } = useTranslation();
-  const returns = useReturns();
   const isVisible = visible && target !== null;
+  const absences = useAbsences(isVisible);
   return (
-    <AdaptiveModal
-      animationType="slide"
-      visible={isVisible}
-      onRequestClose={onClose}
-      aria-label={t('ledger.sharedPost')}
-    >
-      {isVisible && (
-        <AppWindow>
-          <Page
-            key={`${target.kind}:${target.id}:${returns}`}
-            target={target}
-            onClose={onClose}
-            expandComments={expandComments}
-          />
-        </AppWindow>
-      )}
-    </AdaptiveModal>
+    // A comment that somebody began is still there when they return.
+    <InteractionsProvider key={target?.id} edition={absences}>
+      <AdaptiveModal
+        animationType="slide"
+        visible={isVisible}
+        onRequestClose={onClose}
+        aria-label={t('ledger.sharedPost')}
+      >
+        {isVisible && (
+          <AppWindow>
+            <Page
+              key={absences}
+              target={target}
+              onClose={onClose}
+              expandComments={expandComments}
+            />
+          </AppWindow>
+        )}
+      </AdaptiveModal>
+    </InteractionsProvider>
   );
 }
 
-/** Counts how often the app came back: the post may be gone since, or be seen by less people. */
-function useReturns() {
-  const [returns, setReturns] = useState(0);
-  useEffect(
-    () =>
-      foreground.subscribe((isForeground) => {
-        if (isForeground) setReturns((count) => count + 1);
-      }),
-    [],
-  );
-  return returns;
+/** Counts how often somebody looked elsewhere: the post may be gone since, or be seen by fewer people. */
+function useAbsences(isVisible: boolean) {
+  const [absences, setAbsences] = useState(0);
+  useEffect(() => {
+    if (!isVisible) return;
+    const count = () => setAbsences((former) => former + 1);
+    const unsubscribe = foreground.subscribe((isForeground) => isForeground && count());
+    return () => {
+      unsubscribe();
+      count();
+    };
+  }, [isVisible]);
+  return absences;
 }
 
 type PageProps = Pick<Props, 'onClose' | 'expandComments'> & { target: SharedTarget };

@@ -13,7 +13,6 @@ import { PicturePreview } from '@/ui/media/PicturePreview';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { LedgerPostInteractions } from '../interactions/LedgerPostInteractions';
 import { PostContent } from '../posts/PostContent';
 import type { ShownPost } from '../records/favoriteActivityPost';
@@ -77,9 +76,7 @@ export function SharedPostCard({ post, kind, expandComments }: Props) {
           linkBackground={colors.bg}
           onOpenImage={setOpenedIndex}
         />
-        <InteractionsProvider>
-          <LedgerPostInteractions postId={id} targetKind={kind} initiallyOpen={expandComments} />
-        </InteractionsProvider>
+        <LedgerPostInteractions postId={id} targetKind={kind} initiallyOpen={expandComments} />
       </View>
       <PicturePreview
         preview={openedIndex === null ? null : { images: images ?? [], index: openedIndex }}

@@ -38,7 +38,7 @@ export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVis
   const now = useEntryClock();
   const timeline = useTimeline(session, isPostsOnly);
   const { pages, available, hide, readings } = timeline;
-  const actions = useEntryActions({ session, isCurrent, pages, hide });
+  const actions = useEntryActions({ session, isCurrent, entries: available, pages, hide });
 
   const [environment] = useState(getServerEnvironmentSnapshot);
   const sources = useMemo(() => mediaSources(available), [available]);

@@ -18,12 +18,13 @@ import { useTraceActions } from './useTraceActions';
 type Options = {
   session: TimelineSession;
   isCurrent: (owner: AccountOwner) => Promise<boolean>;
+  entries: readonly LedgerTimelineEntry[];
   pages: Pick<LoadedPages<LedgerTimelineEntry>, 'update' | 'reload'>;
   hide: (key: string) => void;
 };
 
 /** All that can be done with an entry, and the dialogs that it takes. */
-export function useEntryActions({ session, isCurrent, pages, hide }: Options) {
+export function useEntryActions({ session, isCurrent, entries, pages, hide }: Options) {
   const { update, reload } = pages;
   const beginStay = useStay(session, isCurrent);
   const { show, hide: hideDialog, dialogProps } = useDialog();
@@ -50,6 +51,7 @@ export function useEntryActions({ session, isCurrent, pages, hide }: Options) {
   const favoriteButton = useFavoriteToggle({ viewer, beginStay, show, showToast });
   const traces = useTraceActions({
     session,
+    entries,
     beginStay,
     show,
     onChanged: changeTrace,

@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from '@/i18n';
 import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import type { LedgerTrace } from '@/services/api/types';
+import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
 import type { useDialog } from '@/ui/useDialog';
 
 import { changeFailedText } from '../actions/changeFailedText';
@@ -15,6 +15,7 @@ import type { TimelineSession } from './useTimelineSession';
 
 type Options = {
   session: TimelineSession;
+  entries: readonly LedgerTimelineEntry[];
   beginStay: BeginStay;
   show: ReturnType<typeof useDialog>['show'];
   onChanged: (traceId: string, changes: Partial<LedgerTrace>) => void;
@@ -25,7 +26,7 @@ type Options = {
 
 /** What the owner of a trace can do with it. */
 export function useTraceActions(options: Options) {
-  const { session, beginStay, show, onChanged, onDeleted, lookAgain } = options;
+  const { session, entries, beginStay, show, onChanged, onDeleted, lookAgain } = options;
   const { t } = useTranslation();
   const [edited, setEdited] = useState<LedgerTrace | null>(null);
   const [isSaving, setSaving] = useState(false);
@@ -36,7 +37,10 @@ export function useTraceActions(options: Options) {
     setSaving(true);
     try {
       if (await isStaying()) {
-        const changes = { note, visibility, version: edited.version ?? 0 };
+        // A former try whose answer got lost may have made a newer version.
+        const { version = 0 } =
+          entries.find(({ trace }) => trace?.id === edited.id)?.trace ?? edited;
+        const changes = { note, visibility, version };
         onChanged(edited.id, await answered(updateLedgerTrace(edited.id, changes, session)));
       }
       setEdited(null);
