@@ -101,7 +101,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     gap: spacing.md,
     marginTop: -REACH_INTO_COVER,
   },
-  actions: { paddingTop: REACH_INTO_COVER + spacing.sm },
+  actions: { flexShrink: 1, paddingTop: REACH_INTO_COVER + spacing.sm },
   avatar: { padding: 3, marginLeft: -3, borderRadius: 35, backgroundColor: colors.bg },
   nameRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   name: { flexShrink: 1 },

@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   icon: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
-  button: { height: 40 },
+  button: { height: 40, flexShrink: 1 },
 });
