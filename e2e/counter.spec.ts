@@ -256,7 +256,7 @@ test('a collection is neither failed nor done while the server is away', async (
   await ask(till, '5');
   await request.arrived();
   const restoreNetwork = await cutNetwork();
-  const doubt = till.getByText(/the payment may have gone through/);
+  const doubt = till.getByText(/don't collect payment again/);
   await expect(doubt).toBeVisible();
   const isQuestion = (failed: Request) => failed.url().endsWith(path);
   await till.waitForEvent('requestfailed', isQuestion);
@@ -281,7 +281,7 @@ test('a request that reaches the server late is still followed', async ({
   await ask(till, '5');
   await request.arrived();
   const restoreNetwork = await cutNetwork();
-  await expect(till.getByText(/the payment may have gone through/)).toBeVisible();
+  await expect(till.getByText(/don't collect payment again/)).toBeVisible();
   await restoreNetwork();
   await expect(till.getByText('Confirmation failed')).toBeVisible();
   await expect(amountField(till)).toHaveValue('5');

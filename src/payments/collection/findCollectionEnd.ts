@@ -29,6 +29,13 @@ const failed = {
   message: 'paymentScanConfirm.collectFailedHint',
 } as const;
 
+/** The payment may have gone through. */
+const unknown = {
+  tone: 'info',
+  title: 'paymentScanConfirm.resultUnknownTitle',
+  message: 'paymentScanConfirm.resultUnknownHint',
+} as const;
+
 /** What there is to say of a collection instead of its form. */
 export function findCollectionEnd(progress: Progress): CollectionEnd | null {
   const { isPayerUnprepared, isUnanswered, session, operation } = progress;
@@ -39,24 +46,12 @@ export function findCollectionEnd(progress: Progress): CollectionEnd | null {
       message: 'paymentScanConfirm.authNotConfiguredHint',
     };
   }
-  if (isUnanswered) {
-    return {
-      tone: 'info',
-      title: 'paymentScanConfirm.resultUnknownTitle',
-      message: 'paymentScanConfirm.noAnswerHint',
-    };
-  }
+  if (isUnanswered) return unknown;
   if (session) {
     if (session.isSucceeded) return { tone: 'success' };
     return session.isTerminalFailure ? failed : null;
   }
   if (operation.isSettled) return { tone: 'success' };
-  if (operation.isAmbiguous) {
-    return {
-      tone: 'info',
-      title: 'paymentScanConfirm.resultUnknownTitle',
-      message: 'paymentScanConfirm.resultUnknownHint',
-    };
-  }
+  if (operation.isAmbiguous) return unknown;
   return operation.isFailed ? { ...failed, errorMessage: operation.errorMessage } : null;
 }
