@@ -161,13 +161,16 @@ test('a code runs out at its time, also when the date of the device is set back'
   await page.goto('/event-tickets');
   await expect(codes(page)).toBeVisible();
 
-  reading.codeExpiresAt = sandbox.world.clock.isoIn(5000);
+  const { clock } = sandbox.world;
+  reading.codeExpiresAt = clock.isoIn(5000);
+  const askedAt = clock.now();
   await button(page, 'Refresh my tickets').click();
   await expect(button(page, 'Refresh my tickets')).toBeEnabled();
+  const requestMs = clock.now() - askedAt; // the app counts from its start, so that no code lives too long
   await expect(codes(page)).toBeVisible();
   const loads = countLoads();
   await expect(page.getByText('No tickets ready to use')).toBeVisible({ timeout: 6000 });
-  expect(Date.parse(reading.codeExpiresAt)).toBeLessThanOrEqual(sandbox.world.clock.now());
+  expect(clock.now()).toBeGreaterThanOrEqual(Date.parse(reading.codeExpiresAt) - requestMs);
   await expect(ticket(page, 'short stories')).toContainText('Expired');
   await expect(codes(page)).toHaveCount(0);
   expect(countLoads()).toBe(loads);

@@ -221,6 +221,31 @@ test('older tickets follow, and one that is there already takes its new state in
   expect(shown().list?.nextCursor).toBeUndefined();
 });
 
+test('tickets and the session that somebody is invited to appear together', async () => {
+  const { world, tickets, shown } = await setUp({ invitedSessionId: 's' });
+  const seen: boolean[] = [];
+  const stop = tickets.subscribe(() => seen.push(!shown().list || !!shown().session));
+  tickets.show();
+  await settle();
+  stop();
+  expect(shown()).toMatchObject({ list: { tickets: [] }, session: world.session });
+  expect(seen).not.toContain(false);
+});
+
+test('tickets show, too, when the session is refused', async () => {
+  const { world, tickets, shown } = await setUp({ invitedSessionId: 's' });
+  let answers = 0;
+  world.onAnswer = async () => {
+    if (++answers === 2) throw apiError('TICKET_INVITATION_REQUIRED');
+  };
+  tickets.show();
+  await settle();
+  expect(shown()).toMatchObject({
+    list: { tickets: [] },
+    failure: { code: 'TICKET_INVITATION_REQUIRED' },
+  });
+});
+
 test('what is under way when the page is left comes home to nobody', async () => {
   const { world, tickets, shown } = await setUp();
   const gate = Promise.withResolvers<void>();

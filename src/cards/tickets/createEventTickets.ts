@@ -118,14 +118,20 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     };
   }
 
+  /** Tickets and session appear together: the session stands above, and would push the tickets down. */
   async function read(payer: FinancialSession, run: Run, { cursor, sessionId }: Wanted) {
     isOutdated = false;
-    const list = await readLists(payer, cursor);
+    const [list, session] = await Promise.allSettled([
+      readLists(payer, cursor),
+      sessionId && !ticketId ? accepted(server.getTicketSession(sessionId, payer)) : undefined,
+    ]);
     if (!(await run.isCurrent())) return;
-    update({ list });
-    if (!sessionId || ticketId) return;
-    const session = await accepted(server.getTicketSession(sessionId, payer));
-    if (await run.isCurrent()) update({ session });
+    if (list.status === 'rejected') throw list.reason;
+    update({
+      list: list.value,
+      ...(session.status === 'fulfilled' && session.value && { session: session.value }),
+    });
+    if (session.status === 'rejected') throw session.reason;
   }
 
   const load = (wanted: Wanted) => request((payer, run) => read(payer, run, wanted));
