@@ -20,6 +20,13 @@ test('the Discover page finds Tokens and merchants, and a failed search is no em
   await search.fill('c');
   await page.getByTestId('discover-category-issuers').click();
   await expect(page.getByText('City Books')).toBeVisible();
+  // Only some letters lead anywhere, and they look like it.
+  const colorOf = (letter: string) =>
+    page
+      .getByTestId(`home-merchants-alpha-${letter}`)
+      .getByText(letter)
+      .evaluate((text) => getComputedStyle(text).color);
+  expect(await colorOf('N')).not.toBe(await colorOf('B'));
 
   await search.fill('');
   await page.getByTestId('discover-category-transactions').click();

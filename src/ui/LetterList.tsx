@@ -1,4 +1,5 @@
 import {
+  type ComponentProps,
   type ReactElement,
   useLayoutEffect,
   useMemo,
@@ -10,8 +11,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { createStore, type Store } from '@/store/createStore';
 
-import AlphaIndexBar from './AlphaIndexBar';
 import { AppText } from './AppText';
+import { LetterBar } from './LetterBar';
 import { groupByLetter, type LetterRow } from './letterIndex/groupByLetter';
 import { LongList, type LongListHandle, type LongListProps } from './longList';
 import { firstUncoveredRow } from './longList/firstUncoveredRow';
@@ -19,8 +20,6 @@ import { useNameLetters } from './nameLetters';
 import { Pull, type Refreshable } from './Pull';
 import { RetryLine } from './RetryLine';
 import { themedStyles } from './theme';
-
-const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 
 type Props<Item> = Omit<
   LongListProps<LetterRow<Item>>,
@@ -119,7 +118,7 @@ export function LetterList<Item>({
         refreshControl={pull && <Pull of={pull} offset={coveredTop} />}
       />
       {rows.length > 0 && (
-        <LetterBar
+        <FollowingLetterBar
           available={available}
           first={rows[0]?.letter}
           chosen={chosen}
@@ -132,35 +131,18 @@ export function LetterList<Item>({
   );
 }
 
-type LetterBarProps = {
-  available: ReadonlySet<string>;
+type FollowingProps = Omit<ComponentProps<typeof LetterBar>, 'selected'> & {
   first?: string;
   chosen: Store<string | undefined>;
-  onSelect: (letter: string) => void;
-  testIDPrefix: string;
-  top: number;
 };
 
-function LetterBar({ available, first, chosen, top, ...bar }: LetterBarProps) {
-  const styles = useStyles();
+function FollowingLetterBar({ first, chosen, ...bar }: FollowingProps) {
   const letter = useSyncExternalStore(chosen.subscribe, chosen.getSnapshot);
-  return (
-    <AlphaIndexBar
-      {...bar}
-      railTestID={`${bar.testIDPrefix}-sidebar`}
-      letters={LETTERS}
-      available={available}
-      selected={letter !== undefined && available.has(letter) ? letter : first}
-      railStyle={{ top, marginRight: 4 }}
-      letterStyle={styles.letter}
-      activeLetterStyle={styles.availableLetter}
-      selectedLetterStyle={styles.chosenLetter}
-      maxFontSizeMultiplier={1.4}
-    />
-  );
+  const isThere = letter !== undefined && bar.available.has(letter);
+  return <LetterBar {...bar} selected={isThere ? letter : first} />;
 }
 
-const useStyles = themedStyles(({ buttons, colors, spacing }) => ({
+const useStyles = themedStyles(({ colors, spacing }) => ({
   frame: { flex: 1 },
   rows: { paddingRight: 28 }, // ends before the letters
   heading: {
@@ -168,21 +150,5 @@ const useStyles = themedStyles(({ buttons, colors, spacing }) => ({
     paddingVertical: spacing.sm,
     fontWeight: '600',
     color: colors.textMuted,
-  },
-  letter: {
-    minWidth: 18,
-    height: 18,
-    fontSize: 11,
-    lineHeight: 18,
-    fontWeight: '500',
-    textAlign: 'center',
-    color: colors.textTertiary,
-  },
-  availableLetter: { fontWeight: '700', color: colors.accentText },
-  chosenLetter: {
-    borderRadius: 9,
-    overflow: 'hidden',
-    backgroundColor: colors.accent,
-    color: buttons.primary.label.color,
   },
 }));

@@ -35,7 +35,7 @@ export function IssuerRow({ merchant }: Pick<ConsumerAssetDetail, 'merchant'>) {
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   pressed: { opacity: 0.6 },
-  name: { flex: 1 },
+  name: { flex: 1, minWidth: 0 },
   chip: {
     maxWidth: '45%',
     paddingHorizontal: spacing.md,

@@ -6,6 +6,8 @@ import { openRoute } from '@/platform/navigation';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { useAppViewport } from '@/ui/AppWindow';
+import { fitFontSize } from '@/ui/fitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
@@ -19,12 +21,16 @@ import {
   remainingUses,
 } from './tokenRules';
 
+/** How much of the window's width a balance has for itself beside the longest label. */
+const BALANCE_SHARE = 0.4;
+
 type Props = { card: ConsumerAssetDetail; now: number; canPay: boolean };
 
 /** What there is to know of a Token, label by label. */
 export function TokenDetails({ card, now, canPay }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, typography } = useTheme();
+  const { width } = useAppViewport();
   const styles = useStyles();
   const { tokenType, name, balance, transferable } = card;
   const uses = remainingUses(card);
@@ -40,7 +46,11 @@ export function TokenDetails({ card, now, canPay }: Props) {
         <Detail label={t('card.myBalance')}>
           <AppText
             preset="title2"
-            style={[styles.balance, hasBalance(card) ? styles.filled : styles.muted]}
+            style={[
+              styles.balance,
+              hasBalance(card) ? styles.filled : styles.muted,
+              { fontSize: fitFontSize(balance, BALANCE_SHARE * width, typography.title2.fontSize) },
+            ]}
           >
             {balance}
           </AppText>
@@ -125,7 +135,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
   },
   ruled: { borderTopWidth: hairline, borderTopColor: colors.border },
   label: { flexShrink: 0, maxWidth: '45%', color: colors.textMuted },
-  value: { flex: 1, textAlign: 'right' },
+  value: { flex: 1, minWidth: 0, textAlign: 'right' },
   balance: { fontWeight: '700', fontVariant: ['tabular-nums'] },
   filled: { color: colors.accentText },
   muted: { color: colors.textMuted },

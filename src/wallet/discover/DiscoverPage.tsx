@@ -1,61 +1,35 @@
-import { type ReactElement, type ReactNode, useMemo, useRef, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { View } from 'react-native';
 
 import { isValidWalletToken } from '@/assets/isValidWalletToken';
 import { useTranslation } from '@/i18n';
 import { compareTexts } from '@/i18n/compareTexts';
-import { openRoute } from '@/platform/navigation';
-import type {
-  DiscoverMerchant,
-  DiscoverToken,
-  RecommendationItem,
-  WalletTransaction,
-} from '@/services/api/types';
-import AlphaIndexBar from '@/ui/AlphaIndexBar';
-import AppIcon from '@/ui/AppIcon';
+import type { DiscoverMerchant } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import { Chip, ChipRow } from '@/ui/Chip';
+import { LetterBar } from '@/ui/LetterBar';
 import { groupByLetter } from '@/ui/letterIndex/groupByLetter';
 import { LIST_METRICS } from '@/ui/listStyles';
 import type { LongListHandle } from '@/ui/longList';
 import { firstUncoveredRow } from '@/ui/longList/firstUncoveredRow';
-import MerchantListRow from '@/ui/MerchantListRow';
 import { useNameLetters } from '@/ui/nameLetters';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
-import { minTouchTarget } from '@/ui/touchTarget';
 
 import { HomeList, useHomeFrame } from '../home/HomeList';
 import {
   filterRecommendations,
   projectRecommendedAssets,
   projectTrendingAssets,
-  recommendationKey,
 } from '../popular/recommendations';
 import type { Recommendations } from '../popular/useRecommendations';
-import { TokenArtwork } from '../TokenArtwork';
-import { RecommendationCard } from './RecommendationCard';
+import { type DiscoverItem, discoverKey, DiscoverRow } from './DiscoverRow';
 import { type DiscoverCategory, discoverCategories, useDiscoverSearch } from './useDiscoverSearch';
 
-const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 const MOST_EXPLORED = 8;
 const FIELD_AND_CHIPS_HEIGHT = 112;
-
-type Row =
-  | { kind: 'recommendation'; item: RecommendationItem }
-  | { kind: 'token'; token: DiscoverToken }
-  | { kind: 'transaction'; transaction: WalletTransaction }
-  | { kind: 'letter'; letter: string }
-  | { kind: 'issuer'; letter: string; merchant: DiscoverMerchant };
-
-function keyOf(row: Row): string {
-  if (row.kind === 'recommendation') return recommendationKey(row.item);
-  if (row.kind === 'token') return `token:${row.token.contractAddress}`;
-  if (row.kind === 'transaction') return `transaction:${row.transaction.id}`;
-  return row.kind === 'letter' ? `letter:${row.letter}` : `issuer:${row.merchant.id}`;
-}
 
 type Props = {
   category: DiscoverCategory;
@@ -77,7 +51,7 @@ export function DiscoverPage(props: Props) {
   const feed = useFeed(category, recommendations, searchQuery);
   const issuerRows = useIssuerDirectory(category === 'issuers' ? found.merchants : none, hiddenIds);
 
-  const rowsOf: Record<DiscoverCategory, () => readonly Row[]> = {
+  const rowsOf: Record<DiscoverCategory, () => readonly DiscoverItem[]> = {
     explore: () => feed.items.map((item) => ({ kind: 'recommendation', item })),
     trending: () => feed.items.map((item) => ({ kind: 'recommendation', item })),
     assets: () => found.tokens.map((token) => ({ kind: 'token', token })),
@@ -117,7 +91,7 @@ export function DiscoverPage(props: Props) {
         onMoved={issuerRows.length > 0 ? followScrolling : undefined}
         order={category}
         rows={rows}
-        keyOf={keyOf}
+        keyOf={discoverKey}
         renderRow={(row) => <DiscoverRow row={row} />}
         header={
           <>
@@ -165,13 +139,13 @@ export function DiscoverPage(props: Props) {
         }
       />
       {issuerRows.length > 0 && (
-        <AlphaIndexBar
-          letters={LETTERS}
+        <LetterBar
           available={available}
           selected={shownLetter}
           onSelect={scrollToLetter}
           testIDPrefix="home-merchants-alpha"
-          railStyle={{ top: frame.top + FIELD_AND_CHIPS_HEIGHT, bottom: frame.bottom }}
+          top={frame.top + FIELD_AND_CHIPS_HEIGHT}
+          bottom={frame.bottom}
         />
       )}
     </View>
@@ -221,7 +195,7 @@ function useFeed(
 function useIssuerDirectory(
   merchants: readonly DiscoverMerchant[],
   hiddenIds: ReadonlySet<string>,
-): readonly Extract<Row, { letter: string }>[] {
+): readonly Extract<DiscoverItem, { letter: string }>[] {
   const { getFirstLetter } = useNameLetters();
   return useMemo(() => {
     const holds = ({ tokenBalances }: DiscoverMerchant) =>
@@ -233,94 +207,6 @@ function useIssuerDirectory(
       item ? { kind: 'issuer', letter, merchant: item } : { kind: 'letter', letter },
     );
   }, [merchants, hiddenIds, getFirstLetter]);
-}
-
-function DiscoverRow({ row }: { row: Row }): ReactElement {
-  const styles = useStyles();
-  switch (row.kind) {
-    case 'recommendation':
-      return <RecommendationCard item={row.item} />;
-    case 'token':
-      return <FoundToken token={row.token} />;
-    case 'transaction':
-      return <FoundTransaction transaction={row.transaction} />;
-    case 'letter':
-      return (
-        <View style={styles.title}>
-          <AppText role="heading" preset="headline">
-            {row.letter}
-          </AppText>
-        </View>
-      );
-    case 'issuer': {
-      const { id, name, address, logoUrl } = row.merchant;
-      return (
-        <View style={styles.besideLetters}>
-          <MerchantListRow
-            name={name}
-            logoUrl={logoUrl}
-            address={address}
-            divider="fullDashed"
-            onPress={() => openRoute('/merchant-detail', { id })}
-          />
-        </View>
-      );
-    }
-  }
-}
-
-function FoundToken({ token }: { token: DiscoverToken }) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const { contractAddress, name, tokenType, imageUrl, merchantName } = token;
-  return (
-    <Pressable
-      testID={`discover-asset-${contractAddress}`}
-      role="button"
-      onPress={() => openRoute('/card-detail', { address: contractAddress })}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    >
-      {imageUrl ? (
-        <View style={styles.picture}>
-          <TokenArtwork url={imageUrl} testID={`discover-asset-image-${contractAddress}`} />
-        </View>
-      ) : null}
-      <View style={styles.texts}>
-        <AppText preset="headline" numberOfLines={2}>
-          {`${t(`cardType.${tokenType}`, { defaultValue: tokenType })} · ${name}`}
-        </AppText>
-        {merchantName ? (
-          <AppText preset="footnote" style={styles.muted}>
-            {merchantName}
-          </AppText>
-        ) : null}
-      </View>
-    </Pressable>
-  );
-}
-
-function FoundTransaction({ transaction }: { transaction: WalletTransaction }) {
-  const { colors } = useTheme();
-  const styles = useStyles();
-  const { id, txHash, token, direction, amount } = transaction;
-  return (
-    <Pressable
-      testID={`discover-transaction-${id}`}
-      role="button"
-      onPress={() => openRoute('/transaction-history', { tx: txHash })}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    >
-      <AppIcon name="wallet" size={24} color={colors.textMuted} />
-      <View style={styles.texts}>
-        <AppText preset="headline" numberOfLines={1}>
-          {token?.name || txHash}
-        </AppText>
-        <AppText preset="footnote" style={styles.muted}>
-          {`${direction === 'in' ? '+' : '-'}${amount}`}
-        </AppText>
-      </View>
-    </Pressable>
-  );
 }
 
 function NothingFound() {
@@ -336,8 +222,6 @@ function NothingFound() {
   );
 }
 
-const LETTER_BAR_WIDTH = 28;
-
 const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1 },
   chips: { paddingHorizontal: LIST_METRICS.horizontalPadding },
@@ -348,19 +232,6 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingBottom: spacing.xs,
   },
   more: { marginHorizontal: LIST_METRICS.horizontalPadding, marginVertical: spacing.lg },
-  besideLetters: { paddingRight: LETTER_BAR_WIDTH },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: minTouchTarget(),
-    paddingHorizontal: LIST_METRICS.horizontalPadding,
-    paddingVertical: spacing.md,
-  },
-  pressed: { backgroundColor: colors.surfaceMuted },
-  picture: { width: 96 },
-  texts: { flex: 1 },
-  muted: { color: colors.textMuted },
   empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
   emptyCopy: { textAlign: 'center', color: colors.textMuted },
 }));

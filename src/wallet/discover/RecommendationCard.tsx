@@ -80,7 +80,11 @@ export function RecommendationCard({ item }: { item: RecommendationItem }) {
 }
 
 const useStyles = themedStyles(({ colors, palette, radius, spacing }) => ({
-  card: { ...TOKEN_ARTWORK_FRAME, marginBottom: spacing.lg },
+  card: {
+    ...TOKEN_ARTWORK_FRAME,
+    marginBottom: spacing.lg,
+    paddingHorizontal: LIST_METRICS.horizontalPadding,
+  },
   pressArea: { position: 'absolute', inset: 0, borderRadius: radius.sm },
   pressed: { backgroundColor: palette.bgSubtle },
   untouched: { pointerEvents: 'none' },
@@ -88,7 +92,6 @@ const useStyles = themedStyles(({ colors, palette, radius, spacing }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: LIST_METRICS.gap,
-    paddingHorizontal: LIST_METRICS.horizontalPadding,
     paddingVertical: spacing.md,
     pointerEvents: 'box-none',
   },

@@ -7,6 +7,8 @@ import { calculateWholeUsageCount } from '@/i18n/amounts';
 import { openRoute } from '@/platform/navigation';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { useAppViewport } from '@/ui/AppWindow';
+import { fitFontSize } from '@/ui/fitFontSize';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { ValidUntil } from '@/ui/ValidUntil';
@@ -31,9 +33,11 @@ type Props = {
 /** A Token of My Assets. */
 export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSeparator }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, typography } = useTheme();
   const styles = useStyles();
   const { token, merchant, balance } = asset;
+  // Half an amount would be another one, so it gets smaller instead.
+  const balanceWidth = 0.4 * (useAppViewport().width - 2 * LIST_METRICS.horizontalPadding);
   const { contractAddress: address, tokenType } = token;
   const isMerchantColored = tokenType === 'STORED_VALUE' || tokenType === 'MEMBERSHIP';
 
@@ -74,9 +78,12 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
         <AppText
           preset="headline"
           numberOfLines={1}
-          adjustsFontSizeToFit
+          adjustsFontSizeToFit // to the text size of the phone, too
           minimumFontScale={0.8}
-          style={styles.balance}
+          style={[
+            styles.balance,
+            { fontSize: fitFontSize(balance, balanceWidth, typography.headline.fontSize) },
+          ]}
         >
           {balance}
         </AppText>
@@ -118,5 +125,9 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
   name: { fontWeight: '500' },
   merchantColored: { color: colors.merchantNameText },
   detail: { color: colors.textMuted },
-  balance: { maxWidth: '45%', textAlign: 'right', fontVariant: ['tabular-nums'] },
+  balance: {
+    maxWidth: '45%',
+    textAlign: 'right',
+    fontVariant: ['tabular-nums'],
+  },
 }));
