@@ -14,7 +14,8 @@ export const useBackToClose: UseBackToClose = (onClose) => {
     return () => {
       window.removeEventListener('popstate', onBack);
       window.removeEventListener('keyup', onKey);
-      if (history.state?.isOverlay) history.back(); // closed by other means
+      // Closed by other means. When the page itself goes, the router first puts another one in this place.
+      setTimeout(() => history.state?.isOverlay && history.back());
     };
   }, []);
 };
