@@ -62,7 +62,10 @@ test('a reward that is there at once needs no following', async ({ page, signIn,
 
 test('a reward that has arrived isn’t called a failure', async ({ page, signIn, sandbox }) => {
   await signIn('alice');
-  await page.goto(pageOf('reading'));
+  await page.goto('/my-campaigns');
+  const row = page.getByRole('button', { name: /Reading weeks/ });
+  await expect(row).toContainText('Unclaimed');
+  await row.click();
   await expect(button(page, 'Claim Reward')).toBeEnabled();
   const { participations, clock } = sandbox.world;
   const campaignId = idOf('campaign:reading');
@@ -70,6 +73,8 @@ test('a reward that has arrived isn’t called a failure', async ({ page, signIn
   await button(page, 'Claim Reward').click();
   await dismissAlert(page, 'Reward has been sent');
   await expect(button(page, 'Claimed')).toBeDisabled();
+  await button(page, 'Back').click();
+  await expect(row).toContainText('Claimed');
 });
 
 test('a campaign that cannot be had says so and can be asked for again', async ({

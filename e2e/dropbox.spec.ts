@@ -80,7 +80,7 @@ test('a notification opens the dropbox at its item, and the badge goes out', asy
   await expect(page.getByTestId('home-dropbox-badge')).toBeHidden();
 });
 
-test('one claim at a time, and a refused one shows what the server knows', async ({
+test('one claim at a time, and what comes of it shows also after the page was left', async ({
   page,
   signIn,
   sandbox,
@@ -107,6 +107,15 @@ test('one claim at a time, and a refused one shows what the server knows', async
   await dismissAlert(page, 'Claim failed');
   await expect(card(page, 'SPRING')).toContainText('Expired');
   await expect.poll(() => marksOf(sandbox)).toBe(2);
+
+  const later = await hold({ method: 'POST', path: '/dropbox/*/claim' }, { work: 'late' });
+  await claim(page, 'ESP');
+  await later.arrived();
+  await button(page, 'Back').click();
+  await page.getByTestId('home-dropbox-icon').click();
+  await expect(card(page, 'ESP')).toContainText('Claim now');
+  await later.letGo();
+  await expect(card(page, 'ESP')).toContainText('Claiming…');
 });
 
 test('what is claimed here or at the merchant’s isn’t offered again on the other page', async ({
@@ -126,8 +135,16 @@ test('what is claimed here or at the merchant’s isn’t offered again on the o
 
   await page.goto('/dropbox');
   await card(page, 'SPRING').getByTestId('dropbox-merchant').click();
-  await button(page, 'Claim now').last().click();
-  await expect(page.getByText('Claimed', { exact: true }).last()).toBeVisible();
+  await page
+    .getByRole('button', { name: /Greeting/ })
+    .first()
+    .click();
+  await page.getByTestId('card-issuer-row').click(); // the same merchant once more
+  await button(page, 'Claim now').click();
+  await expect(page.getByText('Claim processing')).toBeVisible();
+  await button(page, 'Back').click();
+  await button(page, 'Back').click();
+  await expect(page.getByTestId(/^airdrop-claimed-/)).toBeVisible();
   await button(page, 'Back').click();
   await expect(card(page, 'SPRING')).toContainText('View in wallet');
 });

@@ -104,7 +104,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   untouchable: { pointerEvents: 'none' },
   badge: { backgroundColor: colors.highlight, borderColor: 'transparent' },
   date: { flexShrink: 1, color: colors.textMuted },
-  symbol: { flex: 1, fontWeight: '700', pointerEvents: 'none' },
+  symbol: { flex: 1, minWidth: 0, fontWeight: '700', pointerEvents: 'none' },
   amount: {
     minHeight: 48,
     maxWidth: '60%',

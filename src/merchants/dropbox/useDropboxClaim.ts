@@ -1,5 +1,7 @@
+import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
+import { onClaimElsewhere } from '@/assets/airdropClaims';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
@@ -16,6 +18,16 @@ export function useDropboxClaim({ pages, updateItem }: ReturnType<typeof useDrop
   const claiming = useAction();
   const [asked, setAsked] = useState<{ item?: DropboxItem; isOpen: boolean }>({ isOpen: false });
   const [claimedId, setClaimedId] = useState<string>();
+
+  // The page may have been left with a claim under way, and opened again before that was taken.
+  const { isBusy } = claiming;
+  const { reload } = pages;
+  useFocusEffect(
+    useCallback(
+      () => (isBusy ? undefined : onClaimElsewhere(() => void reload())),
+      [isBusy, reload],
+    ),
+  );
 
   const close = () => setAsked(({ item }) => ({ item, isOpen: false }));
 

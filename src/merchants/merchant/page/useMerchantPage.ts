@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { onClaimElsewhere } from '@/assets/airdropClaims';
+import { announceClaim, onClaimElsewhere } from '@/assets/airdropClaims';
 import { accepted } from '@/services/api/accepted';
 import {
   getConsumerMerchantDetail,
@@ -20,10 +20,20 @@ export function useMerchantPage(merchantId: string) {
       getMerchant: (owner) => dataOf(getConsumerMerchantDetail(merchantId, owner)),
       getFeed: (cursor, owner) => dataOf(getMerchantFeed(merchantId, cursor, owner)),
       getAirdrops: (cursor, owner) => dataOf(getMerchantAirdrops(merchantId, { cursor }, owner)),
-      claimItem: (inboxItemId, owner) => accepted(claimDropboxItem(inboxItemId, owner)),
+      async claimItem(inboxItemId, owner) {
+        await accepted(claimDropboxItem(inboxItemId, owner));
+        announceClaim();
+      },
     }),
   );
   useEffect(() => page.start(), [page]);
-  useEffect(() => onClaimElsewhere(() => void page.reread()), [page]);
+  useEffect(
+    () =>
+      onClaimElsewhere(() => {
+        const isOwn = page.claims.getSnapshot().sendingId !== undefined; // and followed already
+        if (!isOwn) void page.reread();
+      }),
+    [page],
+  );
   return page;
 }
