@@ -176,7 +176,7 @@ test('a mention names exactly the people who were picked and still stand in the 
     .toEqual({ user_ids: [matrixUserOf({ id: accountId('bob') })] });
 });
 
-test('a message can be reported, and its sender blocked', async ({ openRoom, sandbox }) => {
+test('a message can be reported, and its sender blocked', async ({ openRoom, sandbox, bend }) => {
   const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
   await say(bob, 'Buy my coins');
   await openMenu(alice, bubble(alice, 'Buy my coins'));
@@ -185,6 +185,14 @@ test('a message can be reported, and its sender blocked', async ({ openRoom, san
   await alice.getByTestId('chatx-report-submit').click();
   await expect(alice.getByText('Please describe the problem before submitting')).toBeVisible();
   await alice.getByTestId('chatx-report-desc').fill(' He sells coins ');
+
+  // The sheet doesn't cover the page that a notification opens, and waits below it as it was.
+  await bend('POST', 'push', { account: 'alice', data: { deepLink: '/my-qr-card' }, tapped: true });
+  await expect(alice).toHaveURL(/my-qr-card/);
+  await expect(alice.getByRole('dialog')).toHaveCount(0);
+  await alice.getByRole('button', { name: 'Back' }).click();
+  await expect(alice.getByTestId('chatx-report-desc')).toHaveValue(' He sells coins ');
+
   await alice.getByTestId('chatx-report-submit').click();
   await alice.getByText('Report submitted. Thank you.').waitFor();
   await alice.getByRole('button', { name: 'OK', exact: true }).click();

@@ -9,6 +9,8 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { AppText } from './AppText';
 import { BottomSheet } from './BottomSheet';
 
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
+
 const insets = { top: 0, right: 0, bottom: 0, left: 0 };
 const frame = { x: 0, y: 0, width: 390, height: 844 };
 

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import {
   memo,
   type PropsWithChildren,
@@ -54,7 +55,9 @@ export type BottomSheetProps = PropsWithChildren<{
 /** A dialog that slides up from the lower edge, and makes way for the keyboard. */
 export function BottomSheet({ visible, onGone, label, ...sheet }: BottomSheetProps) {
   const [isDrawn, setDrawn] = useState(visible); // also while it slides away
+  const isPageShown = useIsFocused();
   if (visible && !isDrawn) setDrawn(true);
+  if (!visible && isDrawn && !isPageShown) setDrawn(false); // another page has covered it already
 
   const tellGone = useEffectEvent(() => onGone?.());
   const wasDrawn = useRef(false);

@@ -3,6 +3,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import AppDialog from './AppDialog';
 import { useDialog } from './useDialog';
 
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
+
 type Dialog = ReturnType<typeof useDialog>;
 
 function setUp() {

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -33,7 +32,6 @@ type Props = {
 
 /** All of the tab that belongs to one session; the next one starts with an empty list. */
 export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVisits }: Props) {
-  const isFocused = useIsFocused();
   const { bottom } = useSafeAreaInsets();
   const now = useEntryClock();
   const timeline = useTimeline(session, isPostsOnly);
@@ -80,7 +78,7 @@ export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVis
         onClose={media.close}
         testID="ledger-image-preview-backdrop"
       />
-      <TraceEditor {...actions.traceEditor} isVisible={isFocused} />
+      <TraceEditor {...actions.traceEditor} />
       <AppDialog {...actions.dialogProps} />
     </InteractionsProvider>
   );

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, ScrollView, TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -8,6 +7,7 @@ import { FloatingCard } from '@/ui/FloatingCard';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
+import { useFilledIn } from '@/ui/useFilledIn';
 
 const MAX_NOTE_LENGTH = 2000;
 const VISIBILITIES = ['PUBLIC', 'FRIENDS', 'PRIVATE'] as const;
@@ -17,19 +17,18 @@ export type TraceChanges = { note: string; visibility: PostVisibility };
 type Props = {
   /** Null while nothing is edited. */
   trace: LedgerTrace | null;
-  isVisible: boolean;
   isSaving: boolean;
   onSave: (changes: TraceChanges) => void;
   onClose: () => void;
 };
 
 /** Changes the note of an own trace, and who sees it. */
-export function TraceEditor({ trace, isVisible, isSaving, onSave, onClose }: Props) {
+export function TraceEditor({ trace, isSaving, onSave, onClose }: Props) {
   const { t } = useTranslation();
   const close = isSaving ? undefined : onClose;
   return (
     <FloatingCard
-      visible={trace !== null && isVisible}
+      visible={trace !== null}
       label={t('ledger.editPost')}
       onClose={close}
       onPressOutside={close}
@@ -48,8 +47,11 @@ function Form({ trace, isSaving, onSave, close }: FormProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const [note, setNote] = useState(trace.note ?? '');
-  const [visibility, setVisibility] = useState<PostVisibility>(trace.visibility ?? 'PUBLIC');
+  const [note, setNote] = useFilledIn('note', trace.note ?? '');
+  const [visibility, setVisibility] = useFilledIn<PostVisibility>(
+    'visibility',
+    trace.visibility ?? 'PUBLIC',
+  );
 
   return (
     <ScrollView

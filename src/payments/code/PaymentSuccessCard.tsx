@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -23,13 +22,12 @@ export function PaymentSuccessCard({ payment, tokenName, onClose }: Props) {
   const { t, i18n } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const isFocused = useIsFocused(); // its window would cover the approval, too
   const [seenAt] = useState(Date.now);
   const { amount, merchant } = payment;
 
   return (
     <FloatingCard
-      visible={isFocused}
+      visible
       label={t('paymentQr.paymentSuccessTitle')}
       onClose={onClose}
       onPressOutside={onClose}

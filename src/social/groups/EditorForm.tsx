@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -11,6 +11,7 @@ import { Checkbox } from '@/ui/form/Checkbox';
 import { FormField } from '@/ui/form/FormField';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
+import { useFilledIn } from '@/ui/useFilledIn';
 
 import type { GroupEditorMode } from './GroupEditor';
 import { useCandidates } from './useCandidates';
@@ -30,14 +31,12 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const [name, setName] = useState((mode === 'edit' && group?.name) || '');
-  const [announcement, setAnnouncement] = useState(group?.announcement ?? '');
-  const [picked, setPicked] = useState<readonly string[]>([]);
+  const [name, setName] = useFilledIn('name', (mode === 'edit' && group?.name) || '');
+  const [announcement, setAnnouncement] = useFilledIn('announcement', group?.announcement ?? '');
+  const [picked, setPicked] = useFilledIn<readonly string[]>('picked', []);
   const [search, setSearch] = useState('');
   const invites = mode !== 'edit';
   const candidates = useCandidates(search, invites);
-  const { forget } = changes;
-  useEffect(forget, [forget]); // what is saved from here is a change of its own
 
   const members = new Set(group?.members?.map(({ id }) => id));
 

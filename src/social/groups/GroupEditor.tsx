@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { KeyboardAvoidingView } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -34,6 +34,11 @@ export function GroupEditor({ mode, changes, onClose, ...form }: Props) {
   const { t } = useTranslation();
   const [shown, setShown] = useState<GroupEditorMode>('create'); // also while it slides away
   if (mode && mode !== shown) setShown(mode);
+
+  const { forget } = changes;
+  useEffect(() => {
+    if (mode) forget(); // what is saved from here is a change of its own
+  }, [mode, forget]);
 
   const dialog = <AppDialog {...changes.dialogProps} />;
   const close = () => {

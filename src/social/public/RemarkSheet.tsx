@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -10,6 +9,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { PrimaryButton } from '@/ui/Button';
 import { FormField } from '@/ui/form/FormField';
 import { themedStyles } from '@/ui/theme';
+import { useFilledIn } from '@/ui/useFilledIn';
 
 import { REMARK_LENGTH } from '../remarks';
 
@@ -61,7 +61,7 @@ export function RemarkSheet({ person, visible, onClose, onSaved, onFailed }: Pro
 function RemarkForm({ first, onSubmit }: { first: string; onSubmit: (draft: string) => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const [draft, setDraft] = useState(first);
+  const [draft, setDraft] = useFilledIn('remark', first);
   return (
     <View style={styles.form}>
       <FormField

@@ -8,6 +8,7 @@ import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { PrimaryButton } from '@/ui/Button';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useFilledIn } from '@/ui/useFilledIn';
 
 import { useRoom } from '../RoomContext';
 import { isDone } from './isDone';
@@ -72,7 +73,7 @@ type FormProps = { onSubmit: (reason: ReportReason, description?: string) => voi
 function ReportForm({ onSubmit }: FormProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const [isDescribing, setDescribing] = useState(false);
+  const [isDescribing, setDescribing] = useFilledIn('isDescribing', false);
   if (isDescribing) return <Description onSubmit={(text) => onSubmit('OTHER', text)} />;
   return REASONS.map((reason) => (
     <Pressable
@@ -91,7 +92,7 @@ function Description({ onSubmit }: { onSubmit: (description: string) => void }) 
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const [text, setText] = useState('');
+  const [text, setText] = useFilledIn('description', '');
   const [isMissing, setMissing] = useState(false);
   const description = text.trim();
   return (
