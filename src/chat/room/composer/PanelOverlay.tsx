@@ -1,5 +1,6 @@
-import { useEffect } from 'react';
-import { BackHandler, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
+
+import { useBackKey } from '@/platform/useBackKey';
 
 import { useComposer } from './ComposerContext';
 
@@ -10,13 +11,7 @@ export function PanelOverlay() {
 }
 
 function Overlay({ onClose }: { onClose: () => void }) {
-  useEffect(() => {
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-      onClose();
-      return true;
-    });
-    return () => subscription.remove();
-  }, [onClose]);
+  useBackKey(onClose);
   return (
     <Pressable
       testID="chatx-menu-overlay"
