@@ -7,7 +7,7 @@ import { useTranslation } from '@/i18n';
 
 import { AppText } from './AppText';
 import { useAppViewport } from './AppWindow';
-import { fitFontSize } from './fitFontSize';
+import { fitFontSize, SMALLEST_FONT_SIZE } from './fitFontSize';
 import { IconSvg } from './IconSvg';
 import Surface from './Surface';
 import { type ThemeColors, useTheme } from './theme';
@@ -32,7 +32,7 @@ export type NavBarProps = {
 
 /**
  * The top of a screen. The title is centred on the screen and never runs under the controls; a long one
- * is set smaller.
+ * is set smaller, and at last in two lines.
  */
 export default function NavBar({
   title,
@@ -53,6 +53,8 @@ export default function NavBar({
   const titleInset =
     spacing.lg + Math.max(minTouchTarget(), titleSideWidth, leadingWidth, trailingWidth);
   const titleSpace = width - insets.left - insets.right - 2 * (titleInset + TITLE_MARGIN);
+  const titleSize = fitFontSize(title ?? '', titleSpace, typography.headline.fontSize);
+  const isSmallest = titleSize === SMALLEST_FONT_SIZE;
   const safeArea = {
     paddingTop: insets.top,
     paddingLeft: insets.left,
@@ -78,10 +80,11 @@ export default function NavBar({
               <AppText
                 role="heading"
                 preset="headline"
-                numberOfLines={1}
+                numberOfLines={isSmallest ? 2 : 1}
                 style={[
                   styles.titleText,
-                  { fontSize: fitFontSize(title, titleSpace, typography.headline.fontSize) },
+                  { fontSize: titleSize },
+                  isSmallest && styles.smallestTitle,
                 ]}
               >
                 {title}
@@ -215,6 +218,7 @@ const styles = StyleSheet.create({
     gap: 6,
   },
   titleText: { flexShrink: 1, textAlign: 'center' },
+  smallestTitle: { lineHeight: 17 }, // two lines fit into the bar
   largeTitle: { paddingHorizontal: 20, paddingTop: 4 },
   backButton: { ...touchTargetFrame(), flexDirection: 'row', alignItems: 'center', gap: 4 },
   iconButton: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },

@@ -11,7 +11,13 @@ const shadow = {
 
 /** Texts on a coloured card. It looks the same in a light and in a dark app, and so do they. */
 export const cardText = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  header: {
+    flexDirection: 'row',
+    flexWrap: 'wrap', // the badge goes below a long name
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 8,
+  },
   merchant: { flexShrink: 1, fontWeight: '700', letterSpacing: 1, color: white(0.75), ...shadow },
   badge: { flexShrink: 0, color: white(0.85), ...shadow },
   strong: { fontWeight: '700', color: '#FFFFFF', ...shadow },
