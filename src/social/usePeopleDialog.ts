@@ -1,25 +1,13 @@
-import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import { useDialog } from '@/ui/useDialog';
 
-/**
- * The one dialog of a page about people, with what most of these pages have to say. It belongs to the
- * page alone: once another one is open, nothing is told late, and nothing stays in its way.
- */
+/** The one dialog of a page about people, with what most of these pages have to say. */
 export function usePeopleDialog() {
   const { t } = useTranslation();
-  const { show: showAnywhere, hide, dialogProps } = useDialog();
-  const navigation = useNavigation();
-  const show = useCallback(
-    (...dialog: Parameters<typeof showAnywhere>) => {
-      if (navigation.isFocused()) showAnywhere(...dialog);
-    },
-    [navigation, showAnywhere],
-  );
-  useFocusEffect(useCallback(() => hide, [hide]));
+  const { show, dialogProps } = useDialog({ forgetsLate: true });
 
   const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
 

@@ -1,4 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
 
 import AppDialog from './AppDialog';
 import { useDialog } from './useDialog';
@@ -13,7 +15,7 @@ function setUp() {
     dialog = useDialog();
     return <AppDialog {...dialog.dialogProps} />;
   }
-  render(<Screen />);
+  renderRouter({ _layout: () => <Stack />, index: Screen, next: () => null });
   const show = (...parts: Parameters<Dialog['show']>) => act(() => dialog.show(...parts));
   return { show, hide: () => act(() => dialog.hide()), getDialog: () => dialog };
 }
@@ -61,4 +63,17 @@ test('buttons that arrive later count once, and only for the dialog that waits f
   await hide();
   await act(() => closed(later('Back again')));
   expect(screen.queryByText('Closed')).toBeNull();
+});
+
+test('a dialog never stands over another screen; what is said meanwhile waits', async () => {
+  const { show } = setUp();
+  await show('Sure?');
+  await act(async () => router.push('/next'));
+  expect(screen.queryByText('Sure?')).toBeNull();
+
+  await show('Failed');
+  expect(screen.queryByText('Failed')).toBeNull();
+
+  await act(async () => router.back());
+  expect(screen.getByText('Failed')).toBeTruthy();
 });

@@ -1,8 +1,14 @@
+import { useFocusEffect, useIsFocused, useNavigation } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import type { AppDialogProps, DialogButton } from './AppDialog';
 
 type Buttons = readonly DialogButton[];
+
+type Options = {
+  /** For screens that show by themselves what has become of everything: they say nothing late. */
+  forgetsLate?: boolean;
+};
 
 /**
  * The state of a screen's one dialog:
@@ -12,22 +18,30 @@ type Buttons = readonly DialogButton[];
  *   <AppDialog {...dialogProps} />
  *
  * `show` returns a function that replaces the buttons once, as long as this very dialog is open.
+ *
+ * It never stands over another screen: it closes when one opens, and what is to be said meanwhile waits
+ * until the screen is back.
  */
-export function useDialog() {
+export function useDialog({ forgetsLate = false }: Options = {}) {
+  const navigation = useNavigation();
   const [dialog, setDialog] = useState<AppDialogProps>({ visible: false });
 
   const show = useCallback(
     (title: string, message?: string, buttons?: Buttons, extra?: Partial<AppDialogProps>) => {
       const shown: AppDialogProps = { visible: true, title, message, buttons, ...extra };
-      setDialog(shown);
+      if (!forgetsLate || navigation.isFocused()) setDialog(shown);
       return (laterButtons: Buttons) =>
         setDialog((current) => (current === shown ? { ...shown, buttons: laterButtons } : current));
     },
-    [],
+    [navigation, forgetsLate],
   );
 
   // The texts stay, so that the card doesn't empty while it fades.
   const hide = useCallback(() => setDialog((current) => ({ ...current, visible: false })), []);
 
-  return { show, hide, dialogProps: { ...dialog, onRequestClose: hide } };
+  const isFocused = useIsFocused();
+  useFocusEffect(useCallback(() => hide, [hide]));
+
+  const visible = dialog.visible && isFocused;
+  return { show, hide, dialogProps: { ...dialog, visible, onRequestClose: hide } };
 }

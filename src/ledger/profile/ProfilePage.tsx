@@ -1,4 +1,3 @@
-import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { Animated, type FlatList, KeyboardAvoidingView, Platform, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -55,19 +54,9 @@ export function ProfilePage(props: Props) {
   const list = useProfileItems(profile, tab);
   const { pages, items, rows } = list;
 
-  const { show, hide, dialogProps } = useDialog();
+  const { show, dialogProps } = useDialog({ forgetsLate: true });
+  const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
   const { toast, showToast } = useToast(24 + Math.max(bottom, 16));
-  const navigation = useNavigation();
-  const sayFailed = useCallback(() => {
-    if (navigation.isFocused()) show('', t('chatx.actionFailed'));
-  }, [navigation, show, t]);
-  // Nothing stands over the page that is opened, and nothing is told late.
-  useFocusEffect(
-    useCallback(() => {
-      hide();
-      return hide;
-    }, [hide]),
-  );
 
   const beginStay = useStay(owner, isCurrent);
   const run = useEntryChange({ beginStay, show, lookAgain: pages.reload });

@@ -1,4 +1,3 @@
-import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 
 import type { LoadedPages } from '@/loading/usePages';
@@ -27,10 +26,8 @@ type Options = {
 export function useEntryActions({ session, isCurrent, entries, pages, hide }: Options) {
   const { update, reload } = pages;
   const beginStay = useStay(session, isCurrent);
-  const { show, hide: hideDialog, dialogProps } = useDialog();
+  const { show, dialogProps } = useDialog();
   const { toast, showToast } = useToast();
-  // It would stand over the page that is opened.
-  useFocusEffect(useCallback(() => hideDialog, [hideDialog]));
 
   const dropPost = useCallback(
     (postId: string) => update((entries) => withoutPost(entries, postId)),
