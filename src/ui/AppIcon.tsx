@@ -3,7 +3,6 @@ import { CommunityIcons, MaterialIcons, type materialGlyphs } from './iconGlyphs
 import { IconSvg } from './IconSvg';
 import { LineIcon } from './LineIcon';
 import { lineIcons } from './lineIcons';
-import { consumerTokens } from './staticTokens';
 
 type MaterialGlyph = keyof typeof materialGlyphs;
 
@@ -50,7 +49,7 @@ export type AppIconProps = {
 export default function AppIcon({
   name,
   size = 22,
-  color = consumerTokens.colors.text,
+  color = '#0B0D10',
   filled = false,
 }: AppIconProps) {
   const solid = filled ? solidIcons[name] : undefined;

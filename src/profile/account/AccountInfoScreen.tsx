@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import AppDialog from '@/ui/AppDialog';
 import { SecondaryButton } from '@/ui/Button';
-import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import { ListGroup, ListRow } from '@/ui/ListGroup';
 import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
@@ -35,7 +35,7 @@ export function AccountInfoScreen() {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ paddingBottom: bottom + 24 }}
       >
-        <ThemedListGroup>
+        <ListGroup>
           <ListRow
             title={t('profile.accountId')}
             accessory={{ kind: 'detail', value: user.accountId || '—' }}
@@ -54,7 +54,7 @@ export function AccountInfoScreen() {
             }}
             onPress={() => openRoute('/change-password')}
           />
-        </ThemedListGroup>
+        </ListGroup>
         <View style={styles.buttons}>
           <SecondaryButton
             label={t('profile.switchAccount')}

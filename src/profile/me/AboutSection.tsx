@@ -1,7 +1,7 @@
 import { useTranslation } from '@/i18n';
 import { installedAppVersion } from '@/platform/appInfo/installedAppVersion';
 import AppDialog from '@/ui/AppDialog';
-import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import { ListGroup, ListRow } from '@/ui/ListGroup';
 import { useDialog } from '@/ui/useDialog';
 
 import { RowIcon } from './RowIcon';
@@ -26,7 +26,7 @@ export function AboutSection() {
 
   return (
     <>
-      <ThemedListGroup header={t('profile.sectionAbout')}>
+      <ListGroup header={t('profile.sectionAbout')}>
         <ListRow
           leadingIcon={<RowIcon name="info" />}
           title={t('profile.aboutPexor')}
@@ -37,7 +37,7 @@ export function AboutSection() {
           title={t('profile.helpCenter')}
           onPress={showHelp}
         />
-      </ThemedListGroup>
+      </ListGroup>
       <AppDialog {...dialogProps} />
     </>
   );

@@ -1,3 +1,5 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
+
 import type { TextKey } from '@/i18n';
 
 export const MIN_CONTACTS = 3;
@@ -15,8 +17,6 @@ export function findSettingsFault(threshold: number, contacts: number): TextKey 
   if (threshold < MIN_THRESHOLD) return 'recovery.minThreshold';
   return threshold > contacts ? 'recovery.thresholdExceed' : undefined;
 }
-
-const isWalletAddress = (text: string) => /^0x[0-9a-f]{40}$/i.test(text);
 
 /** The first thing that is missing from a new contact; both texts are trimmed. */
 export function findContactFault(address: string, nickname: string): TextKey | undefined {

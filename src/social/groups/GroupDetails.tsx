@@ -12,7 +12,7 @@ import type { ChatGroupMember } from '@/services/api/types';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
-import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
+import { ListGroup, ListRow } from '@/ui/ListGroup';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { NoteCard } from '@/ui/NoteCard';
@@ -118,7 +118,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
               <RetryButton disabled={isBusy} onPress={loaded.refresh} />
             )}
             <GroupHeader group={group} isResting={isResting} onEdit={setEditor} />
-            <ThemedListGroup>
+            <ListGroup>
               <ListRow
                 title={t('groups.mute')}
                 accessory={{
@@ -129,7 +129,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
                   onChange: (muted) => act(() => groupApi.mute(groupId, muted), { reload }),
                 }}
               />
-            </ThemedListGroup>
+            </ListGroup>
             <AppText role="heading" preset="section" style={styles.members}>
               {t('groups.members')}
             </AppText>
