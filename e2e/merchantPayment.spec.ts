@@ -47,6 +47,8 @@ async function orderTwoCups(page: Page) {
   await page.getByRole('button', { name: 'Confirm send' }).dblclick();
 }
 
+const question = (page: Page) =>
+  page.getByRole('dialog').filter({ has: page.getByTestId('wallet-decision-cancel') });
 const resume = (page: Page) => page.getByTestId('wallet-decision-confirm').click();
 
 /** Holds a picture before the camera, once it runs. */
@@ -86,7 +88,6 @@ test('a merchant is paid once by the code that it shows, however often the butto
   await pinField(page).fill(PIN);
   await expect(record(page)).toContainText('Espresso Card');
   await expectPaid(500);
-  await page.getByTestId(/^wallet-check-/).click();
   await expect(record(page)).toContainText('Payment completed');
   await expect(till.getByTestId('receive-payment')).toContainText('5');
   await counter.close();
@@ -138,11 +139,13 @@ test('a payment whose answer got lost is not made again by a second try', async 
 
   await payButton(page).click();
   await page.getByRole('button', { name: 'Confirm send' }).click();
+  await expect(question(page)).toContainText('Payment completed');
+  await page.getByTestId('wallet-decision-cancel').click();
   await expect(record(page)).toContainText('Payment completed');
   await expectPaid(500);
 });
 
-test('a payment during which the session was renewed is not made again', async ({
+test('a payment during which the session was renewed is made again only on purpose', async ({
   page,
   openBeforeRenewal,
   hold,
@@ -161,8 +164,11 @@ test('a payment during which the session was renewed is not made again', async (
   await expectPaid(500);
 
   await orderTwoCups(page);
-  await expect(record(page)).toContainText('Payment completed');
-  await expectPaid(500);
+  await expect(question(page)).toContainText('Payment completed');
+  await resume(page);
+  await pinField(page).fill(PIN);
+  await expect(record(page)).toBeVisible();
+  await expectPaid(1000);
 });
 
 test('a payment on its way stays with its account when another one is chosen', async ({

@@ -132,8 +132,7 @@ test('a payment from the wallet is found again, and made once', async ({
   await page.getByTestId('wallet-decision-confirm').click();
   await expect(page.getByTestId(`wallet-retry-${KEY}`)).toBeHidden(); // the server had it all along
   await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
-  await page.getByTestId(`wallet-check-${KEY}`).click();
-  await expect(record).toContainText('Payment completed');
+  await expect(record).toContainText('Payment completed'); // the page has followed it
   expect(balanceOf(sandbox)).toBe(before - 250);
 
   await page.goto('/wallet-transfer-recovery?intentId=abc');

@@ -166,10 +166,12 @@ test('a payment is not lost sight of when the session is renewed meanwhile', asy
   signIn,
   openBeforeRenewal,
   hold,
+  stopSettling,
   payments,
 }) => {
   const [way] = ways;
   await signIn('alice');
+  await stopSettling();
   const renew = await openBeforeRenewal(addressFor(way!));
   await fillOpenForm(page);
   await submit(page);
@@ -183,9 +185,7 @@ test('a payment is not lost sight of when the session is renewed meanwhile', asy
   await expect(feedback(page)).toContainText('Result not yet confirmed');
 
   await submit(page);
-  const resume = page.getByTestId('wallet-decision-confirm');
-  const record = page.getByTestId(/^wallet-record-/);
-  await resume.or(record).click(); // nothing to resume once it is settled
+  await page.getByTestId('wallet-decision-confirm').click();
   await way!.expectEnd(page);
   expect(payments()).toEqual([{ to: way!.to, cents: 1250 }]);
 });

@@ -75,6 +75,7 @@ export async function findPaymentRace(
     new Promise<void>((end, fail) => waits.push({ ...work, end, fail }));
 
   const { setTimeout: realSetTimeout, clearTimeout: realClearTimeout } = globalThis;
+  const realNow = Date.now;
   Object.assign(globalThis, {
     setTimeout: (ring: () => void) => {
       const timer: Wait = { name: 'a timer rings', kind: 'timer', end: ring, fail: () => {} };
@@ -321,6 +322,11 @@ export async function findPaymentRace(
       waits.filter(({ kind }) => kind === 'person').forEach(({ end }) => end());
       waits = waits.filter(({ kind }) => kind !== 'person');
     },
+    function letTimePass() {
+      tell('ten minutes pass');
+      const now = Date.now() + 600_000;
+      Date.now = () => now;
+    },
     function moveCafe() {
       server.cafeWallet = testAddress(0xcafe0 + random.below(3));
     },
@@ -407,6 +413,7 @@ export async function findPaymentRace(
     await readEverything();
   } finally {
     Object.assign(globalThis, { setTimeout: realSetTimeout, clearTimeout: realClearTimeout });
+    Date.now = realNow;
   }
   return reports[0];
 }

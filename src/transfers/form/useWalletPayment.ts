@@ -64,8 +64,12 @@ export function useWalletPayment() {
           draft,
           isActive,
         );
-        if (!earlier) return walletTransferIntents.confirm(scope, draft, options);
-        if (earlier.stage === 'TERMINAL') return earlier; // paid already: nothing is left to resume
+        // One that has arrived unseen may be all that the person wanted.
+        const hasArrived = earlier?.stage === 'TERMINAL';
+        if (!earlier || (hasArrived && (await decisions.confirmRepeat(earlier)))) {
+          return walletTransferIntents.confirm(scope, draft, options);
+        }
+        if (hasArrived) return earlier;
         if (!(await decisions.confirmRetry(earlier))) return null;
         const { idempotencyKey } = earlier;
         return hearOutcome(idempotencyKey, isActive, () =>

@@ -1,5 +1,6 @@
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { formatLocalizedDateTime } from '@/i18n/dates';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 
 import { PaymentAddress, PaymentSummary } from './PaymentSummary';
@@ -13,19 +14,31 @@ type Props = {
 };
 
 export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: Props) {
-  const { t } = useTranslation();
-  const kind = decision?.kind ?? 'retry';
+  const { t, i18n } = useTranslation();
+  const { kind = 'retry', records = [] } = decision ?? {};
+  const texts =
+    kind === 'paid'
+      ? {
+          title: t('walletTransfer.succeeded'),
+          message: formatLocalizedDateTime(records[0]?.createdAt ?? '', i18n.language),
+          confirm: t('walletTransfer.unresolvedConfirm'),
+        }
+      : {
+          title: t(`walletTransfer.${kind}Title`),
+          message: t(`walletTransfer.${kind}Message`),
+          confirm: t(`walletTransfer.${kind}Confirm`),
+        };
   return (
     <QuestionWindow
       visible={decision !== null}
       onCancel={onCancel}
-      title={t(`walletTransfer.${kind}Title`)}
-      message={t(`walletTransfer.${kind}Message`)}
+      title={texts.title}
+      message={texts.message}
       buttons={
         <>
           <PrimaryButton
             testID="wallet-decision-confirm"
-            label={t(`walletTransfer.${kind}Confirm`)}
+            label={texts.confirm}
             onPress={onConfirm}
           />
           <SecondaryButton
@@ -36,7 +49,7 @@ export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: P
         </>
       }
     >
-      {decision?.records.map(({ idempotencyKey, draft, order }) => (
+      {records.map(({ idempotencyKey, draft, order }) => (
         <PaymentSummary key={idempotencyKey} amount={formatStoredCentsAmount(draft.amountCents)}>
           <PaymentAddress
             testID={`wallet-decision-token-${idempotencyKey}`}

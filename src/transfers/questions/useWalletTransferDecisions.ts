@@ -7,9 +7,9 @@ import { useQuestion } from './useQuestion';
 export type WalletTransferDecision = {
   /**
    * unresolved: pay although the outcome of these is open? receiver: pay the wallet that the server has
-   * chosen? retry: go on with this payment?
+   * chosen? retry: go on with this payment? paid: pay once more what has arrived already?
    */
-  kind: 'unresolved' | 'receiver' | 'retry';
+  kind: 'unresolved' | 'receiver' | 'retry' | 'paid';
   records: WalletTransferIntentRecord[];
 };
 
@@ -25,14 +25,16 @@ export type WalletTransferDecision = {
 export function useWalletTransferDecisions() {
   const { ask, cancel, subject, agree, decline } = useQuestion<WalletTransferDecision>();
   const questions = useMemo(() => {
-    const askAbout =
-      (kind: WalletTransferDecision['kind']) => (records: WalletTransferIntentRecord[]) =>
-        ask({ kind, records: copyOf(records) });
-    const [askReceiver, askRetry] = [askAbout('receiver'), askAbout('retry')];
+    type Kind = WalletTransferDecision['kind'];
+    const askAbout = (kind: Kind) => (records: WalletTransferIntentRecord[]) =>
+      ask({ kind, records: copyOf(records) });
+    const askAboutOne = (kind: Kind) => (record: WalletTransferIntentRecord) =>
+      ask({ kind, records: copyOf([record]) });
     return {
       acknowledgeUnresolved: askAbout('unresolved'),
-      reconfirmReceiver: (record: WalletTransferIntentRecord) => askReceiver([record]),
-      confirmRetry: (record: WalletTransferIntentRecord) => askRetry([record]),
+      reconfirmReceiver: askAboutOne('receiver'),
+      confirmRetry: askAboutOne('retry'),
+      confirmRepeat: askAboutOne('paid'),
       cancel,
     };
   }, [ask, cancel]);

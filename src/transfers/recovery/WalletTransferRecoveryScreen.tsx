@@ -30,7 +30,7 @@ export function WalletTransferRecoveryScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { intentId } = useTextParameters<'/wallet-transfer-recovery'>();
-  const { activity, authorization, decisionSheet, ...actions } = useWalletActivity();
+  const { activity, authorization, decisionSheet, ...actions } = useWalletActivity(intentId);
   const records = useMemo(
     () => (activity.phase === 'ready' ? listActivity(activity.data, intentId) : []),
     [activity, intentId],

@@ -1,4 +1,4 @@
-import { useFocusEffect } from 'expo-router';
+import { useFocusEffect, useIsFocused } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { useFinancialAction } from '@/loading/useAction';
@@ -15,13 +15,15 @@ import {
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
 import { hearOutcome } from '../walletIntents/hearOutcome';
+import { useFollowedPayment } from './useFollowedPayment';
 
 type Work = (
   scope: WalletTransferScope,
   isActive: () => boolean,
 ) => Promise<WalletTransferIntentRecord | null>;
 
-export function useWalletActivity() {
+/** The payments of the account. The one that the page was opened for is followed to its end. */
+export function useWalletActivity(intentId: string | undefined) {
   const activity = useLoaded(
     (session) => walletTransferIntents.list(walletTransferScope(session)),
     [],
@@ -45,6 +47,17 @@ export function useWalletActivity() {
     ),
   );
 
+  const replace = (changed: WalletTransferIntentRecord) =>
+    activity.update((records) =>
+      records.map((one) => (one.idempotencyKey === changed.idempotencyKey ? changed : one)),
+    );
+
+  const isFocused = useIsFocused();
+  const isFollowed = ({ idempotencyKey, stage }: WalletTransferIntentRecord) =>
+    idempotencyKey === intentId?.toLowerCase() && stage === 'ACCEPTED';
+  const followed = activity.phase === 'ready' ? activity.data.find(isFollowed) : undefined;
+  useFollowedPayment(isFocused ? followed?.idempotencyKey : undefined, replace);
+
   function run({ idempotencyKey }: WalletTransferIntentRecord, work: Work) {
     const isActive = beginVisit();
     setBusyKey(idempotencyKey);
@@ -60,11 +73,7 @@ export function useWalletActivity() {
           return null;
         }
       },
-      (changed) =>
-        changed &&
-        activity.update((records) =>
-          records.map((one) => (one.idempotencyKey === idempotencyKey ? changed : one)),
-        ),
+      (changed) => changed && replace(changed),
     );
   }
 

@@ -7,7 +7,8 @@ import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
 import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
 import { check, checkIdentifier } from './checks';
-import { expectedOperation, isExpected } from './expectedOperation';
+import { expectedOperation, withOutcome } from './expectedOperation';
+import { markUnheard } from './hearOutcome';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -108,38 +109,53 @@ export function createWalletTransferIntentService({
     return record;
   }
 
-  /** Asks the server what became of a payment. Without a clear answer the record stays as it is. */
-  async function settle(call: Call, record: WalletTransferIntentRecord) {
-    const { scope, book, assertCurrent, assertActive } = call;
-    const mayBeKnown = record.draft.kind === 'TRANSFER' || record.order !== undefined;
-    if (record.stage === 'TERMINAL' || !mayBeKnown) return record;
-    await assertCurrent();
-    const expected = expectedOperation(record);
-    let found: WalletOperationVerification | undefined;
+  /** What the server knows of a payment. No answer proves nothing; whoever asked can ask again. */
+  async function lookUp(
+    { scope, assertActive }: Call,
+    record: WalletTransferIntentRecord,
+  ): Promise<WalletOperationVerification | undefined> {
+    if (!mayBePaid(record)) return { verified: false };
     try {
       assertActive();
-      found = await server.verify(copyOf(expected), copyOf(scope));
+      return await server.verify(expectedOperation(record), copyOf(scope));
     } catch {
-      // No answer proves nothing; whoever asked can ask again.
+      return undefined;
     }
-    if (!isExpected(found, expected)) {
-      await assertCurrent();
-      return record;
-    }
-    const { operationId, status } = found;
-    const isSettled = ['SUCCEEDED', 'FAILED', 'CANCELLED'].includes(status);
-    const accepted = { ...record, operationId, stage: 'ACCEPTED' as const };
-    const settled = await book.save(
-      isSettled
-        ? {
-            ...accepted,
-            stage: 'TERMINAL',
-            terminalStatus: status === 'SUCCEEDED' ? 'SUCCEEDED' : 'FAILED',
-          }
-        : accepted,
+  }
+
+  /** Asks the server what became of a payment. Without a clear answer the record stays as it is. */
+  async function settle(call: Call, record: WalletTransferIntentRecord) {
+    if (record.stage === 'TERMINAL' || !mayBePaid(record)) return record;
+    await call.assertCurrent();
+    const known = withOutcome(record, await lookUp(call, record));
+    if (known) await call.book.save(known);
+    await call.assertCurrent();
+    return known ?? record;
+  }
+
+  /**
+   * Earlier payments that the person should look at before they make another. Most have long arrived, or
+   * were given up and never sent: once a request can no longer be on its way, the server's word is enough.
+   */
+  async function findUnresolved(call: Call): Promise<WalletTransferIntentRecord[]> {
+    const open = call.book.all().filter(({ stage }) => stage !== 'TERMINAL');
+    const answers = await Promise.all(
+      open.map((record) => (isFresh(record) ? undefined : lookUp(call, record))),
     );
-    await assertCurrent();
-    return settled;
+    const unresolved: WalletTransferIntentRecord[] = [];
+    for (const [index, record] of open.entries()) {
+      const found = answers[index];
+      const known = withOutcome(record, found);
+      const wasNeverSent = record.stage !== 'ACCEPTED' && found?.verified === false;
+      const hasArrived = record.stage === 'ACCEPTED' && known?.terminalStatus === 'SUCCEEDED';
+      if (hasArrived) {
+        markUnheard(record.idempotencyKey);
+        await call.book.save(known);
+      } else if (!wasNeverSent) {
+        unresolved.push(record);
+      }
+    }
+    return unresolved;
   }
 
   async function createOrder(call: Call, record: WalletTransferIntentRecord) {
@@ -186,6 +202,7 @@ export function createWalletTransferIntentService({
     if (!authorization) return record;
 
     assertActive();
+    sentAt.set(idempotencyKey, Date.now());
     const proof = typeof authorization === 'string' ? authorization : undefined;
     const answer = order
       ? await server.payOrder(order.id, copyOf(scope), proof)
@@ -216,9 +233,9 @@ export function createWalletTransferIntentService({
       return once(scope, ['confirm', fingerprint], () =>
         withBook(scope, options.isActive, async (call) => {
           const { book, assertCurrent } = call;
-          const open = book.all().filter(({ stage }) => stage !== 'TERMINAL');
-          if (open.length > 0) {
-            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(open));
+          const unresolved = await findUnresolved(call);
+          if (unresolved.length > 0) {
+            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(unresolved));
             check(isAcknowledged === true, 'UNRESOLVED_INTENT');
           }
           await assertCurrent();
@@ -270,6 +287,21 @@ export function createWalletTransferIntentService({
       );
     },
   };
+}
+
+/** An order that doesn't exist yet costs nothing. */
+const mayBePaid = ({ draft, order }: WalletTransferIntentRecord) =>
+  draft.kind === 'TRANSFER' || order !== undefined;
+
+/** When this run of the app last asked for a payment, by its key. */
+const sentAt = new Map<string, number>();
+
+/** Longer than any request waits for its answer. */
+const FRESH_MS = 5 * 60_000;
+
+function isFresh({ idempotencyKey, createdAt = '' }: WalletTransferIntentRecord) {
+  const latest = sentAt.get(idempotencyKey) ?? Date.parse(createdAt);
+  return Date.now() - latest < FRESH_MS;
 }
 
 /** A name that is no text would make the whole list unreadable. */

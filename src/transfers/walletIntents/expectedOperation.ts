@@ -27,7 +27,7 @@ export const expectedOperation = ({
 type Found = Extract<WalletOperationVerification, { verified: true }>;
 
 /** Whether the server has found this very payment, and not another one. */
-export function isExpected(
+function isExpected(
   found: WalletOperationVerification | undefined,
   expected: WalletOperation,
 ): found is Found {
@@ -44,4 +44,18 @@ export function isExpected(
     isSame(found.targetAddress, expected.targetAddress) &&
     found.orderId === expected.orderId
   );
+}
+
+/** A payment with what the server says became of it; null as long as that says nothing about it. */
+export function withOutcome(
+  record: WalletTransferIntentRecord,
+  found: WalletOperationVerification | undefined,
+): WalletTransferIntentRecord | null {
+  if (!isExpected(found, expectedOperation(record))) return null;
+  const { operationId, status } = found;
+  const accepted = { ...record, operationId, stage: 'ACCEPTED' as const };
+  const isSettled = ['SUCCEEDED', 'FAILED', 'CANCELLED'].includes(status);
+  if (!isSettled) return accepted;
+  const terminalStatus = status === 'SUCCEEDED' ? 'SUCCEEDED' : 'FAILED';
+  return { ...accepted, stage: 'TERMINAL', terminalStatus };
 }

@@ -1,9 +1,11 @@
 import { check } from './checks';
 
-// Whoever asked what became of these payments had gone before they heard it.
+// What became of these payments is known, but nobody has been told.
 const unheard = new Set<string>();
 
 export const isUnheard = (idempotencyKey: string) => unheard.has(idempotencyKey);
+
+export const markUnheard = (idempotencyKey: string) => void unheard.add(idempotencyKey);
 
 /** Somebody sees the outcome after all: an equal payment from now on is a new one. */
 export const markHeard = (idempotencyKey: string) => void unheard.delete(idempotencyKey);
@@ -14,7 +16,7 @@ export async function hearOutcome<Outcome>(
   isActive: () => boolean,
   ask: () => Promise<Outcome>,
 ): Promise<Outcome> {
-  unheard.add(idempotencyKey);
+  markUnheard(idempotencyKey);
   const outcome = await ask();
   check(isActive(), 'WORKFLOW_CHANGED');
   markHeard(idempotencyKey);

@@ -158,6 +158,32 @@ test('who declines to prove that they pay keeps a record, and pays nothing', asy
   expect(await engine.list(scope)).toHaveLength(2);
 });
 
+test('after some minutes only payments in doubt are asked about', async () => {
+  const { engine, server, scope, options, stagesOf } = setUp();
+  const pay = (cents: number, more: Partial<WalletTransferOptions> = {}) =>
+    engine.confirm(scope, { ...testDraft, amountCents: String(cents) }, { ...options, ...more });
+  const arrived = await pay(100);
+  await pay(200);
+  await pay(300);
+  await pay(400, { authorize: async () => false });
+  options.acknowledgeUnresolved.mockClear();
+
+  const later = Date.now() + 6 * 60_000;
+  jest.spyOn(Date, 'now').mockReturnValue(later);
+  server.operations[0]!.status = 'SUCCEEDED';
+  server.operations[1]!.status = 'FAILED'; // nobody has seen that yet
+  await pay(500);
+  expect(options.acknowledgeUnresolved.mock.calls).toMatchObject([
+    [[{ draft: { amountCents: '200' } }, { draft: { amountCents: '300' } }]],
+  ]);
+  expect(await stagesOf()).toEqual(['TERMINAL', 'ACCEPTED', 'ACCEPTED', 'PREPARED', 'ACCEPTED']);
+  // Nor has anybody seen the success: it is shown before an equal payment is made.
+  expect(await findRetryableWalletIntent(engine, scope, arrived.draft)).toMatchObject({
+    idempotencyKey: arrived.idempotencyKey,
+  });
+  jest.restoreAllMocks();
+});
+
 test('an issuer who is paid elsewhere now is confirmed first, each time', async () => {
   const { engine, server, scope, options } = setUp();
   server.cafeWallet = testAddress(0xcafe2);

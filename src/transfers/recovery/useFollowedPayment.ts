@@ -1,0 +1,32 @@
+import { usePolling } from '@/loading/usePolling';
+import { useVisit } from '@/loading/useVisit';
+import { type FinancialSession, type Runs, useFinancialRuns } from '@/session';
+
+import {
+  type WalletTransferIntentRecord,
+  walletTransferIntents,
+  walletTransferScope,
+} from '../public/walletTransferIntents';
+import { hearOutcome } from '../walletIntents/hearOutcome';
+
+/** Asks what becomes of a payment that the server has taken on, until that is known. */
+export function useFollowedPayment(
+  /** Nothing is followed without one. */
+  idempotencyKey: string | undefined,
+  onSettled: (record: WalletTransferIntentRecord) => void,
+) {
+  const runs = useFinancialRuns();
+  const beginVisit = useVisit();
+  usePolling(
+    () => (idempotencyKey ? look(idempotencyKey, runs, beginVisit()) : null),
+    [idempotencyKey, runs, beginVisit],
+    { isOver: ({ stage }) => stage === 'TERMINAL', onEnd: onSettled },
+  );
+}
+
+async function look(key: string, runs: Runs<FinancialSession>, isActive: () => boolean) {
+  const { owner } = await runs.begin();
+  if (!owner) throw new Error('Nobody is signed in.');
+  const scope = walletTransferScope(owner);
+  return hearOutcome(key, isActive, () => walletTransferIntents.reconcile(scope, key));
+}
