@@ -1,6 +1,6 @@
-import { act } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
-import { DeviceEventEmitter } from 'react-native';
+import { DeviceEventEmitter, Text } from 'react-native';
 
 import { openRoute } from '@/platform/navigation';
 import { accountScreenStore } from '@/session';
@@ -24,4 +24,17 @@ test('Android’s back key waits for the end of an account switch', async () => 
   await act(async () => end());
   await pressBack();
   expect(app.getPathname()).toBe('/');
+});
+
+test('a page that another one slides over takes no second tap', async () => {
+  const First = () => <Text>first</Text>;
+  renderRouter({ _layout: () => <ScreenStack />, index: First, 'switch-account': () => null });
+  const keepsTaps = () => {
+    let view = screen.getByText('first', { includeHiddenElements: true }).parent;
+    while (view && !view.props.onStartShouldSetResponderCapture) view = view.parent;
+    return view?.props.onStartShouldSetResponderCapture();
+  };
+  expect(keepsTaps()).toBe(false);
+  await act(async () => openRoute('/switch-account'));
+  expect(keepsTaps()).toBe(true);
 });

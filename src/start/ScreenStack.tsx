@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
 import { type ComponentProps, memo, useEffect, useSyncExternalStore } from 'react';
-import { BackHandler } from 'react-native';
+import { BackHandler, StyleSheet, View } from 'react-native';
 
 import { accountScreenStore } from '@/session';
 import { useTheme } from '@/ui/theme';
@@ -9,9 +9,17 @@ import { ScreenFrame } from './ScreenFrame';
 
 type ScreenLayout = NonNullable<ComponentProps<typeof Stack>['screenLayout']>;
 
-const framed: ScreenLayout = ({ children, route }) => (
-  <ScreenFrame routeName={route.name}>{children}</ScreenFrame>
+const framed: ScreenLayout = ({ children, route, navigation }) => (
+  <View
+    // While the next page slides in, the phone still takes taps for this one: the second of two quick taps
+    // would open that page twice.
+    onStartShouldSetResponderCapture={() => !navigation.isFocused()}
+    style={styles.page}
+  >
+    <ScreenFrame routeName={route.name}>{children}</ScreenFrame>
+  </View>
 );
+const styles = StyleSheet.create({ page: { flex: 1 } });
 
 /** All pages of the app. Steps of the start-up gate draw their frames anew, not the whole stack. */
 export const ScreenStack = memo(function ScreenStack() {
