@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { usePolling } from '@/loading/usePolling';
-import { accepted, getApiErrorStatus, getChatRoomMerchant, groupApi } from '@/services/api';
+import { accepted, getChatRoomMerchant, groupApi, isNoGroupOfUser } from '@/services/api';
 import type { ChatRoomMerchant } from '@/services/api/chat';
 import type { ChatGroup } from '@/services/api/types';
 import { peerForRoom, type RoomPeer } from '@/services/friends';
@@ -13,7 +13,7 @@ async function askForGroup(groupId: string, roomId: string): Promise<ChatGroup |
     if (group?.roomId !== roomId) throw new Error('The answer is about another room.');
     return group;
   } catch (error) {
-    if ([403, 404].includes(getApiErrorStatus(error) ?? 0)) return null;
+    if (isNoGroupOfUser(error)) return null;
     throw error; // the group that is shown stays
   }
 }

@@ -1,5 +1,6 @@
 import { random } from '@/platform/random';
 
+import { getApiErrorStatus } from './apiError';
 import { apiRequest } from './client';
 import type { ApiRequestOptions } from './createApiClient';
 import { pathSegment } from './pathSegment';
@@ -20,6 +21,10 @@ const send = (method: ApiRequestOptions['method'], path: string, body: object) =
   apiRequest<unknown>(path, { method, body });
 
 const groupPath = (groupId: string) => `/chat/groups/${pathSegment(groupId)}`;
+
+/** Of an error of `groupApi.detail`: the group has ended, or the user isn't in it any more. */
+export const isNoGroupOfUser = (error: unknown) =>
+  [403, 404].includes(getApiErrorStatus(error) ?? 0);
 
 /** Group chats, which the app server keeps; it makes their rooms and lets people in and out. */
 export const groupApi = {

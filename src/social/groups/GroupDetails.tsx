@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack, replaceRoute } from '@/platform/navigation';
-import { getApiErrorStatus, type GroupAction, groupApi } from '@/services/api';
+import { type GroupAction, groupApi, isNoGroupOfUser } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 import type { ChatGroupMember } from '@/services/api/types';
 import { authStore } from '@/session';
@@ -34,9 +34,6 @@ async function loadGroup(groupId: string) {
   return { group, myUserId: me?.id };
 }
 
-/** The group has ended, or the user is no longer in it. */
-const isRefused = (error: unknown) => [403, 404].includes(getApiErrorStatus(error) ?? 0);
-
 /**
  * Once the group is gone: back to the list, wherever the details were opened from, as its chat is gone
  * as well. A page that was opened meanwhile stays until its reader comes back.
@@ -62,7 +59,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
   const [editor, setEditor] = useState<GroupEditorMode | null>(null);
   if (loaded.phase === 'loading') return <LoadingPage />;
   const error = loaded.phase === 'failed' ? loaded.error : loaded.refreshError;
-  if (isRefused(error)) {
+  if (isNoGroupOfUser(error)) {
     return (
       <NoteCard title={t('ledger.favoriteUnavailable')}>
         <Button fullWidth={false} label={t('groups.title')} onPress={leaveGroup} />

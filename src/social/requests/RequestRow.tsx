@@ -92,13 +92,14 @@ const useStyles = themedStyles(({ colors, hairline, spacing, typography }) => ({
     flexWrap: 'wrap',
     alignItems: 'center',
     alignContent: 'center',
+    justifyContent: 'flex-end',
     gap: spacing.sm,
     minHeight: minRowHeight,
     paddingVertical: spacing.sm,
     paddingHorizontal: horizontalPadding,
   },
   person: { flex: 1, flexDirection: 'row', minWidth: 9 * typography.headline.fontSize }, // else the answers go below
-  answers: { flexDirection: 'row', gap: spacing.sm, marginLeft: 'auto' },
+  answers: { flexDirection: 'row', gap: spacing.sm },
   pressed: { opacity: 0.6 },
   status: { color: colors.textMuted },
   divider: {
