@@ -25,9 +25,14 @@ const readsOf = (sandbox: Sandbox, address: string) =>
 test('the page of a Token opens from the wallet, and leads to all that can be done with it', async ({
   page,
   signIn,
+  bend,
 }) => {
   await signIn('alice');
+  const reading = { path: `/consumer/assets/${SAUNA}` };
+  await bend('POST', 'rules', { match: reading, times: 1, answer: { status: 500 } });
   await page.getByRole('button', { name: 'Sauna Card' }).click();
+  await expect(unavailable(page)).toContainText('Pull to refresh');
+  await page.getByRole('button', { name: 'Refresh' }).press('Enter'); // a pull by keyboard
   await expect(details(page)).toContainText('Credit Token');
   const roads = [
     ['card-show-payment-qr', `/token-payment-qr?address=${SAUNA}`],

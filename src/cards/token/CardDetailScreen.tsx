@@ -28,15 +28,16 @@ function OpenedTokenPage({ parameters, onLookAgain }: Props) {
   const [opened] = useState(() => readOpenedToken(parameters));
   const held = useHeldToken(opened);
   if (held.phase === 'loading') return <TokenLoading />;
-  if (held.phase === 'failed' || !held.data.card) return <TokenUnavailable />;
+  // Opened for one session, the page asks first whether it still is that session.
+  const refresh = opened.personalTarget ? onLookAgain : held.refresh;
+  if (held.phase === 'failed' || !held.data.card) return <TokenUnavailable onRetry={refresh} />;
   return (
     <HeldTokenPage
       {...held.data}
       card={held.data.card}
       opened={opened}
       isRefreshing={held.isRefreshing}
-      // Opened for one session, the page asks first whether it still is that session.
-      onRefresh={opened.personalTarget ? onLookAgain : held.refresh}
+      onRefresh={refresh}
       onBalanceMoved={held.reload}
     />
   );

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack, replaceRoute } from '@/platform/navigation';
@@ -7,6 +7,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { Pull } from '@/ui/Pull';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
@@ -24,11 +25,12 @@ export function TokenLoading() {
   );
 }
 
-export function TokenUnavailable() {
+export function TokenUnavailable({ onRetry }: { onRetry: () => void }) {
   const { t } = useTranslation();
   return (
     <Placeholder
       testID="consumer-card-detail-empty-shell"
+      onPull={onRetry}
       title={t('card.loadFailed')}
       text={t('card.loadFailedHint')}
     >
@@ -42,15 +44,25 @@ export function TokenUnavailable() {
   );
 }
 
-type Props = { testID: string; title: string; text: string; children: ReactNode };
+type Props = {
+  testID: string;
+  title: string;
+  text: string;
+  onPull?: () => void;
+  children: ReactNode;
+};
 
-function Placeholder({ testID, title, text, children }: Props) {
+function Placeholder({ testID, title, text, onPull, children }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   return (
     <View style={styles.page}>
       <NavBar material="chrome" onBack={goBack} />
-      <View testID={testID} style={styles.panel}>
+      <ScrollView
+        testID={testID}
+        refreshControl={onPull && <Pull of={{ refresh: onPull }} />}
+        contentContainerStyle={styles.panel}
+      >
         <AppIcon name="card" size={40} color={colors.accentText} />
         <View aria-live="polite" style={styles.texts}>
           <AppText role="heading" preset="title3" style={styles.centred}>
@@ -61,7 +73,7 @@ function Placeholder({ testID, title, text, children }: Props) {
           </AppText>
         </View>
         {children}
-      </View>
+      </ScrollView>
     </View>
   );
 }
@@ -69,7 +81,7 @@ function Placeholder({ testID, title, text, children }: Props) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
   panel: {
-    flex: 1,
+    flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',
     gap: spacing._2xl,
