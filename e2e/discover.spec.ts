@@ -17,6 +17,8 @@ test('the Discover page finds Tokens and merchants, and a failed search is no em
   await page.getByTestId('discover-search-retry').click();
   await expect(tokens).toHaveCount(1);
 
+  await search.fill('nobody sells this');
+  await expect(page.getByText('No results found')).toBeVisible();
   await search.fill('c');
   await page.getByTestId('discover-category-issuers').click();
   await expect(page.getByText('City Books')).toBeVisible();

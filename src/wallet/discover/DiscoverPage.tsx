@@ -19,6 +19,7 @@ import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { HomeList, useHomeFrame } from '../home/HomeList';
+import { NothingHere } from '../home/NothingHere';
 import {
   filterRecommendations,
   projectRecommendedAssets,
@@ -125,7 +126,11 @@ export function DiscoverPage(props: Props) {
             )}
           </>
         }
-        empty={isBusy || hasFailed ? undefined : <NothingFound />}
+        empty={
+          isBusy || hasFailed ? undefined : (
+            <NothingFound category={category} isSearch={searchQuery.trim() !== ''} />
+          )
+        }
         footer={
           category === 'transactions' && rows.length > 0 && found.nextPage !== 'none' ? (
             <SecondaryButton
@@ -209,20 +214,16 @@ function useIssuerDirectory(
   }, [merchants, hiddenIds, getFirstLetter]);
 }
 
-function NothingFound() {
+type NothingProps = { category: DiscoverCategory; isSearch: boolean };
+
+function NothingFound({ category, isSearch }: NothingProps) {
   const { t } = useTranslation();
-  const styles = useStyles();
-  return (
-    <View style={styles.empty}>
-      <AppText preset="headline">{t('home.discoverSearchTitle')}</AppText>
-      <AppText preset="subhead" style={styles.emptyCopy}>
-        {t('home.discoverSearchCopy')}
-      </AppText>
-    </View>
-  );
+  if (isSearch) return <NothingHere title={t('discover.noResults')} />;
+  if (category === 'transactions') return <NothingHere title={t('txHistory.noRecords')} />;
+  return <NothingHere title={t('home.discoverSearchTitle')} text={t('home.discoverSearchCopy')} />;
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ spacing }) => ({
   page: { flex: 1 },
   chips: { paddingHorizontal: LIST_METRICS.horizontalPadding },
   busy: { padding: spacing.md },
@@ -232,6 +233,4 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingBottom: spacing.xs,
   },
   more: { marginHorizontal: LIST_METRICS.horizontalPadding, marginVertical: spacing.lg },
-  empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
-  emptyCopy: { textAlign: 'center', color: colors.textMuted },
 }));

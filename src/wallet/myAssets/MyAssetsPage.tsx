@@ -10,6 +10,7 @@ import { useNameLetters } from '@/ui/nameLetters';
 import { themedStyles } from '@/ui/theme';
 
 import { HomeList } from '../home/HomeList';
+import { NothingHere } from '../home/NothingHere';
 import { AssetRow } from './AssetRow';
 import { AssetSortRow } from './AssetSortRow';
 import type { AssetRow as Asset } from './favoriteTokens';
@@ -62,6 +63,13 @@ export function MyAssetsPage({ held, favorites, preferences, ...page }: Props) {
     ],
   );
 
+  const isFiltered = held.length + favorites.length > 0;
+  const nothing = isFiltered ? (
+    <NothingHere title={t('discover.noResults')} />
+  ) : (
+    <NothingHere title={t('home.noMerchantsTitle')} text={t('home.noMerchantsCopy')} />
+  );
+
   return (
     <HomeList
       order={`${assetSort} ${assetCategory}`}
@@ -96,9 +104,7 @@ export function MyAssetsPage({ held, favorites, preferences, ...page }: Props) {
         </View>
       }
       // A failed load doesn't mean that there is nothing.
-      empty={
-        page.loadFeedback ? undefined : <NoAssets isFiltered={held.length + favorites.length > 0} />
-      }
+      empty={page.loadFeedback ? undefined : nothing}
     />
   );
 }
@@ -133,25 +139,7 @@ function FavoritesHeader() {
   );
 }
 
-/** None at all, or none that the search and the category leave. */
-function NoAssets({ isFiltered }: { isFiltered: boolean }) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  return (
-    <View style={styles.empty}>
-      <AppText preset="headline" style={styles.emptyText}>
-        {t(isFiltered ? 'discover.noResults' : 'home.noMerchantsTitle')}
-      </AppText>
-      {!isFiltered && (
-        <AppText preset="callout" style={[styles.emptyText, styles.emptyCopy]}>
-          {t('home.noMerchantsCopy')}
-        </AppText>
-      )}
-    </View>
-  );
-}
-
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ spacing }) => ({
   header: { gap: spacing.xs, paddingBottom: spacing.xs },
   compact: { flexDirection: 'row', paddingHorizontal: LIST_METRICS.horizontalPadding },
   favorites: {
@@ -159,7 +147,4 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingTop: spacing._2xl,
     paddingBottom: spacing.xs,
   },
-  empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
-  emptyText: { textAlign: 'center' },
-  emptyCopy: { color: colors.textMuted },
 }));

@@ -12,6 +12,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { HomeList } from '../home/HomeList';
+import { NothingHere } from '../home/NothingHere';
 import { PopularCard } from './PopularCard';
 import {
   buildRecommendationRows,
@@ -34,6 +35,7 @@ type Props = {
 const nothing: RecommendationItem[] = [];
 
 export function PopularPage({ recommendations, held, searchQuery, searchField }: Props) {
+  const { t } = useTranslation();
   const { pages, regionMode, isLoading, hasFailed } = recommendations;
   const items = pages.phase === 'ready' ? pages.items : nothing;
   const found = useMemo(() => filterRecommendations(items, searchQuery), [items, searchQuery]);
@@ -59,7 +61,7 @@ export function PopularPage({ recommendations, held, searchQuery, searchField }:
         )
       }
       header={<>{searchField}</>}
-      empty={isLoading || hasFailed ? undefined : <NothingPopular />}
+      empty={isLoading || hasFailed ? undefined : <NothingHere text={t('home.hotEmpty')} />}
       footer={<PopularFooter recommendations={recommendations} items={found} />}
       onEndReached={pages.loadNextPage}
     />
@@ -87,16 +89,6 @@ function RegionHeader({ scope }: { scope: RegionScope }) {
       style={styles.regionHeader}
     >
       {t(regionTexts[scope])}
-    </AppText>
-  );
-}
-
-function NothingPopular() {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  return (
-    <AppText preset="callout" style={styles.empty}>
-      {t('home.hotEmpty')}
     </AppText>
   );
 }
@@ -154,7 +146,6 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingVertical: spacing.sm,
     color: colors.textMuted,
   },
-  empty: { padding: spacing._4xl, textAlign: 'center', color: colors.textMuted },
   issuersTitle: {
     paddingHorizontal: LIST_METRICS.horizontalPadding,
     paddingTop: spacing.lg,
