@@ -1,10 +1,9 @@
 import { useCallback, useRef } from 'react';
 
 import { type TextKey, useTranslation } from '@/i18n';
-import { isOutcomeUnknown } from '@/services/api/apiError';
+import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import type { useDialog } from '@/ui/useDialog';
 
-import { changeFailedText } from './changeFailedText';
 import type { BeginStay } from './useStay';
 
 type Options = {
@@ -40,7 +39,9 @@ export function useEntryChange({ beginStay, show, lookAgain }: Options) {
         onDone(result, await isStaying());
       } catch (error) {
         if (isOutcomeUnknown(error)) lookAgain();
-        if (await isStaying()) show('', t(changeFailedText(error, failedText)));
+        // Somebody else, or another device, was faster: then trying again is no use.
+        const isConflict = getApiErrorStatus(error) === 409;
+        if (await isStaying()) show('', t(isConflict ? 'ledger.postChangedRetry' : failedText));
       } finally {
         running.current.delete(key);
       }

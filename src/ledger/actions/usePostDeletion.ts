@@ -1,4 +1,4 @@
-import { useCallback, useRef } from 'react';
+import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { deleteLedgerPost, getLedgerPost } from '@/services/api';
@@ -7,8 +7,8 @@ import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';
 
 import { answered } from '../records/succeeded';
-import { changeFailedText } from './changeFailedText';
 import { deleteForGood } from './deleteForGood';
+import type { RunChange } from './useEntryChange';
 import type { BeginStay } from './useStay';
 
 type Viewer = AccountOwner & { userId: string };
@@ -16,6 +16,7 @@ type Viewer = AccountOwner & { userId: string };
 type Options = {
   viewer: Viewer;
   beginStay: BeginStay;
+  run: RunChange;
   show: ReturnType<typeof useDialog>['show'];
   onDeleted: (postId: string) => void;
 };
@@ -41,48 +42,30 @@ function shorten(text = '') {
 }
 
 /** Asks whether to delete a post of one's own, and does. */
-export function usePostDeletion({ viewer, beginStay, show, onDeleted }: Options) {
+export function usePostDeletion({ viewer, beginStay, run, show, onDeleted }: Options) {
   const { t } = useTranslation();
-  const running = useRef(new Set<string>());
-
-  const remove = useCallback(
-    async (
-      { id, version }: Pick<LedgerPost, 'id' | 'version'>,
-      isStaying: () => Promise<boolean>,
-    ) => {
-      if (running.current.has(id)) return;
-      running.current.add(id);
-      try {
-        if (!(await isStaying())) return;
-        await deleteForGood(() => deleteLedgerPost(id, version, viewer));
-        onDeleted(id);
-      } catch (error) {
-        if (await isStaying()) show('', t(changeFailedText(error, 'ledger.deleteFailed')));
-      } finally {
-        running.current.delete(id);
-      }
-    },
-    [viewer, show, onDeleted, t],
-  );
 
   return useCallback(
     async (post: LedgerPost) => {
       const isStaying = beginStay();
-      const isMine = post.userId === viewer.userId;
-      if (!isMine || running.current.has(post.id) || !(await isStaying())) return;
+      if (post.userId !== viewer.userId || !(await isStaying())) return;
+      const { id } = post;
       try {
-        const { version, text } = isVersion(post.version) ? post : await readPost(post.id, viewer);
+        const { version, text } = isVersion(post.version) ? post : await readPost(id, viewer);
         if (!(await isStaying())) return;
+        const remove = () =>
+          run({
+            key: `post:${id}`,
+            send: () => deleteForGood(() => deleteLedgerPost(id, version, viewer)),
+            onDone: () => onDeleted(id),
+            failedText: 'ledger.deleteFailed',
+          });
         show(
           t('ledger.deletePost'),
           t('ledger.deletePostPrompt'),
           [
             { text: t('common.cancel'), style: 'cancel' },
-            {
-              text: t('ledger.confirmDelete'),
-              style: 'destructive',
-              onPress: () => void remove({ id: post.id, version }, isStaying),
-            },
+            { text: t('ledger.confirmDelete'), style: 'destructive', onPress: remove },
           ],
           { preview: shorten(text) },
         );
@@ -90,6 +73,6 @@ export function usePostDeletion({ viewer, beginStay, show, onDeleted }: Options)
         if (await isStaying()) show('', t('ledger.deleteFailed'));
       }
     },
-    [viewer, beginStay, show, remove, t],
+    [viewer, beginStay, run, show, onDeleted, t],
   );
 }

@@ -6,6 +6,7 @@ import type { AccountOwner } from '@/session';
 import { useDialog } from '@/ui/useDialog';
 import { useToast } from '@/ui/useToast';
 
+import { useEntryChange } from '../actions/useEntryChange';
 import { useFavoriteToggle } from '../actions/useFavoriteToggle';
 import { usePostDeletion } from '../actions/usePostDeletion';
 import { useStay } from '../actions/useStay';
@@ -28,32 +29,32 @@ export function useEntryActions({ session, isCurrent, entries, pages, hide }: Op
   const beginStay = useStay(session, isCurrent);
   const { show, dialogProps } = useDialog();
   const { toast, showToast } = useToast();
+  const run = useEntryChange({ beginStay, show, lookAgain: reload });
 
   const dropPost = useCallback(
-    (postId: string) => update((entries) => withoutPost(entries, postId)),
+    (postId: string) => update((loaded) => withoutPost(loaded, postId)),
     [update],
   );
   const dropTrace = useCallback(
-    (traceId: string) => update((entries) => withoutTrace(entries, traceId)),
+    (traceId: string) => update((loaded) => withoutTrace(loaded, traceId)),
     [update],
   );
   const changeTrace = useCallback(
     (traceId: string, changes: Partial<LedgerTrace>) =>
-      update((entries) => withTrace(entries, traceId, changes)),
+      update((loaded) => withTrace(loaded, traceId, changes)),
     [update],
   );
 
   const viewer = session;
-  const deletePost = usePostDeletion({ viewer, beginStay, show, onDeleted: dropPost });
-  const favoriteButton = useFavoriteToggle({ viewer, beginStay, show, showToast });
+  const deletePost = usePostDeletion({ viewer, beginStay, run, show, onDeleted: dropPost });
+  const favoriteButton = useFavoriteToggle({ viewer, beginStay, run, showToast });
   const traces = useTraceActions({
     session,
     entries,
-    beginStay,
+    run,
     show,
     onChanged: changeTrace,
     onDeleted: dropTrace,
-    lookAgain: reload,
   });
   const openMenu = useEntryMenu({
     session,

@@ -2,13 +2,11 @@ import { useCallback, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api';
-import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
 import type { useDialog } from '@/ui/useDialog';
 
-import { changeFailedText } from '../actions/changeFailedText';
 import { deleteForGood } from '../actions/deleteForGood';
-import type { BeginStay } from '../actions/useStay';
+import type { RunChange } from '../actions/useEntryChange';
 import { answered } from '../records/succeeded';
 import type { TraceChanges } from './TraceEditor';
 import type { TimelineSession } from './useTimelineSession';
@@ -16,61 +14,53 @@ import type { TimelineSession } from './useTimelineSession';
 type Options = {
   session: TimelineSession;
   entries: readonly LedgerTimelineEntry[];
-  beginStay: BeginStay;
+  run: RunChange;
   show: ReturnType<typeof useDialog>['show'];
   onChanged: (traceId: string, changes: Partial<LedgerTrace>) => void;
   onDeleted: (traceId: string) => void;
-  /** Reads the traces anew: one may have changed without an answer that says so. */
-  lookAgain: () => void;
 };
 
 /** What the owner of a trace can do with it. */
 export function useTraceActions(options: Options) {
-  const { session, entries, beginStay, show, onChanged, onDeleted, lookAgain } = options;
+  const { session, entries, run, show, onChanged, onDeleted } = options;
   const { t } = useTranslation();
   const [edited, setEdited] = useState<LedgerTrace | null>(null);
   const [isSaving, setSaving] = useState(false);
 
   async function save({ note, visibility }: TraceChanges) {
-    if (!edited || isSaving) return;
-    const isStaying = beginStay();
+    if (!edited) return;
+    const { id } = edited;
     setSaving(true);
-    try {
-      if (await isStaying()) {
+    await run({
+      key: `trace:${id}`,
+      send: () => {
         // A former try whose answer got lost may have made a newer version.
-        const { version = 0 } =
-          entries.find(({ trace }) => trace?.id === edited.id)?.trace ?? edited;
-        const changes = { note, visibility, version };
-        onChanged(edited.id, await answered(updateLedgerTrace(edited.id, changes, session)));
-      }
-      setEdited(null);
-    } catch (error) {
-      if (await isStaying()) {
-        show('', t(changeFailedText(error, 'chatx.actionFailed')));
-        if (isOutcomeUnknown(error)) lookAgain();
-      }
-    }
+        const { version = 0 } = entries.find(({ trace }) => trace?.id === id)?.trace ?? edited;
+        return answered(updateLedgerTrace(id, { note, visibility, version }, session));
+      },
+      onDone(trace) {
+        onChanged(id, trace);
+        setEdited(null);
+      },
+    });
     setSaving(false);
   }
 
   const confirmDelete = useCallback(
     ({ id, version }: LedgerTrace) => {
-      const isStaying = beginStay();
-      async function remove() {
-        if (!(await isStaying())) return;
-        try {
-          await deleteForGood(() => deleteLedgerTrace(id, version ?? 0, session));
-          onDeleted(id);
-        } catch (error) {
-          if (await isStaying()) show('', t(changeFailedText(error, 'ledger.deleteFailed')));
-        }
-      }
+      const remove = () =>
+        run({
+          key: `trace:${id}`,
+          send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0, session)),
+          onDone: () => onDeleted(id),
+          failedText: 'ledger.deleteFailed',
+        });
       show(t('ledger.deletePost'), t('ledger.deleteTracePrompt'), [
         { text: t('common.cancel'), style: 'cancel' },
-        { text: t('ledger.confirmDelete'), style: 'destructive', onPress: () => void remove() },
+        { text: t('ledger.confirmDelete'), style: 'destructive', onPress: remove },
       ]);
     },
-    [session, beginStay, show, onDeleted, t],
+    [session, run, show, onDeleted, t],
   );
 
   return {

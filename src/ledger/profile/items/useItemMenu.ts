@@ -33,12 +33,12 @@ type Person = { id: string; relation: string };
 
 /** Opens the menu of an item: on their own page people change it, on other pages they save posts. */
 export function useItemMenu({ id: personId, relation }: Person, actions: ItemActions) {
-  const { owner, beginStay, show, showToast } = actions;
+  const { owner, beginStay, run, show, showToast } = actions;
   const isOwnPage = relation === 'self';
   const openPostMenu = usePostMenu(personId, actions);
   const openTraceMenu = useTraceMenu(actions);
   const openFavoriteMenu = useFavoriteMenu(actions);
-  const favoriteButton = useFavoriteToggle({ viewer: owner, beginStay, show, showToast });
+  const favoriteButton = useFavoriteToggle({ viewer: owner, beginStay, run, showToast });
   const { t } = useTranslation();
 
   return useCallback(
@@ -63,7 +63,7 @@ export function useItemMenu({ id: personId, relation }: Person, actions: ItemAct
 
 /** For a post of one's own. */
 function usePostMenu(authorId: string, actions: ItemActions) {
-  const { owner, beginStay, show, update, reloadProfile } = actions;
+  const { owner, beginStay, run, show, update, reloadProfile } = actions;
   const { t } = useTranslation();
   const viewer = useMemo(() => ({ ...owner, userId: authorId }), [owner, authorId]);
   const onDeleted = useCallback(
@@ -73,7 +73,7 @@ function usePostMenu(authorId: string, actions: ItemActions) {
     },
     [update, reloadProfile],
   );
-  const deletePost = usePostDeletion({ viewer, beginStay, show, onDeleted });
+  const deletePost = usePostDeletion({ viewer, beginStay, run, show, onDeleted });
 
   return useCallback(
     (post: LedgerPost) => {
