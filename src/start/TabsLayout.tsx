@@ -35,7 +35,7 @@ const dockBackground = () => <Surface variant="chrome" blur={false} style={style
 export function TabsLayout() {
   const isShown = useIsFocused();
   const { t } = useTranslation();
-  const { colors, palette } = useTheme();
+  const { colors } = useTheme();
   useAppIconBadge();
   const { chat } = useAppBadgeSummary();
   const friendRequests = usePendingFriendRequestsTotal();
@@ -48,7 +48,7 @@ export function TabsLayout() {
           screenOptions={{
             headerShown: false,
             sceneStyle: { backgroundColor: colors.bg },
-            tabBarActiveTintColor: palette.accent,
+            tabBarActiveTintColor: colors.accentText, // the accent itself may be too pale for a label
             tabBarInactiveTintColor: colors.textMuted,
             tabBarHideOnKeyboard: true,
             tabBarBackground: dockBackground,

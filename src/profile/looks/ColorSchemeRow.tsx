@@ -23,7 +23,7 @@ export function ColorSchemeRow() {
     height: 14,
     borderRadius: 7,
     borderWidth: 1,
-    borderColor: colors.border,
+    borderColor: colors.borderStrong,
   };
   return (
     <>

@@ -136,7 +136,7 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     height: 34,
     borderRadius: 17,
     borderWidth: 1,
-    borderColor: colors.border,
+    borderColor: colors.borderStrong,
     alignItems: 'center',
     justifyContent: 'center',
   },

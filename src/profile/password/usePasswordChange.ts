@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
@@ -51,6 +52,7 @@ export function usePasswordChange() {
   }
 
   function submit() {
+    Keyboard.dismiss(); // what comes of it stands at the top of the form
     setFeedback(undefined);
     const fault = findPasswordFault(draft);
     if (fault) return fail(t(fault));
