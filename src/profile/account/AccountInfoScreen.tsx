@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -31,44 +31,46 @@ export function AccountInfoScreen() {
   return (
     <View style={styles.page}>
       <NavBar material="chrome" title={t('profile.accountInfoTitle')} onBack={goBack} />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ paddingBottom: bottom + 24 }}
-      >
-        <ListGroup>
-          <ListRow
-            title={t('profile.accountId')}
-            accessory={{ kind: 'detail', value: user.accountId || '—' }}
-            onPress={() => openRoute('/account-id')}
-          />
-          <ListRow
-            title={t('profile.loginEmail')}
-            accessory={{ kind: 'detail', value: user.email || t('profile.emailNotSet') }}
-            onPress={() => openRoute('/change-email')}
-          />
-          <ListRow
-            title={t('profile.loginPassword')}
-            accessory={{
-              kind: 'detail',
-              value: t(user.hasPassword === true ? 'profile.passwordSet' : 'profile.notSet'),
-            }}
-            onPress={() => openRoute('/change-password')}
-          />
-        </ListGroup>
-        <View style={styles.buttons}>
-          <SecondaryButton
-            label={t('profile.switchAccount')}
-            onPress={() => openRoute('/switch-account')}
-          />
-          <SecondaryButton
-            testID="account-sign-out"
-            label={t('profile.signOut')}
-            loading={isSigningOut}
-            onPress={askToSignOut}
-          />
-        </View>
-        <CloseAccount user={user} />
-      </ScrollView>
+      <KeyboardAvoidingView behavior="padding" style={styles.page}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingBottom: bottom + 24 }}
+        >
+          <ListGroup>
+            <ListRow
+              title={t('profile.accountId')}
+              accessory={{ kind: 'detail', value: user.accountId || '—' }}
+              onPress={() => openRoute('/account-id')}
+            />
+            <ListRow
+              title={t('profile.loginEmail')}
+              accessory={{ kind: 'detail', value: user.email || t('profile.emailNotSet') }}
+              onPress={() => openRoute('/change-email')}
+            />
+            <ListRow
+              title={t('profile.loginPassword')}
+              accessory={{
+                kind: 'detail',
+                value: t(user.hasPassword === true ? 'profile.passwordSet' : 'profile.notSet'),
+              }}
+              onPress={() => openRoute('/change-password')}
+            />
+          </ListGroup>
+          <View style={styles.buttons}>
+            <SecondaryButton
+              label={t('profile.switchAccount')}
+              onPress={() => openRoute('/switch-account')}
+            />
+            <SecondaryButton
+              testID="account-sign-out"
+              label={t('profile.signOut')}
+              loading={isSigningOut}
+              onPress={askToSignOut}
+            />
+          </View>
+          <CloseAccount user={user} />
+        </ScrollView>
+      </KeyboardAvoidingView>
       <AppDialog {...dialogProps} />
     </View>
   );
