@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { KeyboardAvoidingView, Pressable, View } from 'react-native';
 
@@ -18,16 +19,16 @@ import { type SharedTarget, useSharedPost } from './useSharedPost';
 
 type Props = {
   target: SharedTarget | null;
-  visible: boolean;
   onClose: () => void;
   /** Shows the comments at once. */
   expandComments?: boolean;
 };
 
 /** One post over the whole screen, read anew each time it shows. */
-export function LedgerSharedPostOverlay({ target, visible, onClose, expandComments }: Props) {
+export function LedgerSharedPostOverlay({ target, onClose, expandComments }: Props) {
   const { t } = useTranslation();
-  const isVisible = visible && target !== null;
+  const isFocused = useIsFocused();
+  const isVisible = isFocused && target !== null;
   const absences = useAbsences(isVisible);
   return (
     // A comment that somebody began is still there when they return.

@@ -1,4 +1,4 @@
-import { router, useIsFocused } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { useTextParameters } from '@/platform/useTextParameters';
@@ -10,7 +10,6 @@ import { LedgerTimelineScreen } from './LedgerTimelineScreen';
 /** The timeline, and over it the post that a link named. */
 export function LedgerTab() {
   const parameters = useTextParameters<'/(tabs)/ledger'>();
-  const isFocused = useIsFocused();
   const [postVisits, setPostVisits] = useState(0);
 
   function close() {
@@ -22,7 +21,6 @@ export function LedgerTab() {
       <LedgerTimelineScreen postVisits={postVisits} />
       <LedgerSharedPostOverlay
         target={readSharedTarget(parameters)}
-        visible={isFocused}
         onClose={close}
         expandComments={parameters.comments === '1'}
       />
