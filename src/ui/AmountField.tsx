@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 
-import { fitFontSize } from './fitFontSize';
+import { useFitFontSize } from './useFitFontSize';
 import { detailStyles } from './listStyles';
 import { themedStyles, useTheme } from './theme';
 
@@ -16,6 +16,7 @@ export type AmountFieldProps = Omit<TextInputProps, 'style' | 'onLayout'> & {
 export function AmountField(props: AmountFieldProps) {
   const styles = useStyles();
   const { colors, typography } = useTheme();
+  const fitFontSize = useFitFontSize();
   const [width, setWidth] = useState(Infinity);
   const { value, placeholder } = props;
   return (

@@ -1,8 +1,10 @@
-import { render, screen } from '@testing-library/react-native';
-import { StyleSheet, type TextStyle } from 'react-native';
+import { render, renderHook, screen } from '@testing-library/react-native';
+import { Dimensions, StyleSheet, type TextStyle } from 'react-native';
 
 import { AppText, type AppTextProps } from './AppText';
+import { fitFontSize } from './fitFontSize';
 import { buildTheme } from './theme';
+import { useFitFontSize } from './useFitFontSize';
 
 const { typography } = buildTheme('black', 'light');
 const styleOf = (text: string): TextStyle => StyleSheet.flatten(screen.getByText(text).props.style);
@@ -33,4 +35,12 @@ test('a text within a text keeps the colour around it', () => {
     </AppText>,
   );
   expect(styleOf('inner').color).toBeUndefined();
+});
+
+test('a line is fitted as it will stand there, with the size that the phone is set to', () => {
+  jest
+    .spyOn(Dimensions, 'get')
+    .mockReturnValue({ width: 390, height: 844, scale: 2, fontScale: 1.3 });
+  const { result: fit } = renderHook(useFitFontSize);
+  expect(fit.current('Wallet activity', 130, 16)).toBe(fitFontSize('Wallet activity', 100, 16));
 });

@@ -7,11 +7,12 @@ import { useTranslation } from '@/i18n';
 
 import { AppText } from './AppText';
 import { useAppViewport } from './AppWindow';
-import { fitFontSize, SMALLEST_FONT_SIZE } from './fitFontSize';
+import { SMALLEST_FONT_SIZE } from './fitFontSize';
 import { IconSvg } from './IconSvg';
 import Surface from './Surface';
 import { type ThemeColors, useTheme } from './theme';
 import { minTouchTarget, touchTargetFrame } from './touchTarget';
+import { useFitFontSize } from './useFitFontSize';
 
 export type NavBarProps = {
   title?: string;
@@ -47,6 +48,7 @@ export default function NavBar({
 }: NavBarProps) {
   const { colors, spacing, typography } = useTheme();
   const { width } = useAppViewport();
+  const fitFontSize = useFitFontSize();
   const insets = useSafeAreaInsets();
   const [leadingWidth, setLeadingWidth] = useState(0);
   const [trailingWidth, setTrailingWidth] = useState(0);
@@ -81,6 +83,7 @@ export default function NavBar({
                 role="heading"
                 preset="headline"
                 numberOfLines={isSmallest ? 2 : 1}
+                maxFontSizeMultiplier={1.5} // two lines just fit into the bar then
                 style={[
                   styles.titleText,
                   { fontSize: titleSize },
@@ -218,7 +221,7 @@ const styles = StyleSheet.create({
     gap: 6,
   },
   titleText: { flexShrink: 1, textAlign: 'center' },
-  smallestTitle: { lineHeight: 17 }, // two lines fit into the bar
+  smallestTitle: { lineHeight: 17 },
   largeTitle: { paddingHorizontal: 20, paddingTop: 4 },
   backButton: { ...touchTargetFrame(), flexDirection: 'row', alignItems: 'center', gap: 4 },
   iconButton: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },

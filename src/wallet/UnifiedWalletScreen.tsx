@@ -4,7 +4,7 @@ import { Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
-import { fitFontSize } from '@/ui/fitFontSize';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -19,6 +19,7 @@ export function UnifiedWalletScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { typography } = useTheme();
+  const fitFontSize = useFitFontSize();
   const { bottomInset } = useDockScroll();
   const wallets = useWallets();
   const [isChoosing, setChoosing] = useState(false);

@@ -6,7 +6,7 @@ import AppDialog from '@/ui/AppDialog';
 import { useAppearancePreferences } from '@/ui/appearance';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
-import { fitFontSize } from '@/ui/fitFontSize';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
 import { useDialog } from '@/ui/useDialog';
@@ -28,6 +28,7 @@ export function PageTabs({ page, onChange, onTurn }: Props) {
   const styles = useStyles();
   const { t } = useTranslation();
   const { spacing, typography } = useTheme();
+  const fitFontSize = useFitFontSize();
   const [width, setWidth] = useState(useAppViewport().width);
   const [hintLeft, setHintLeft] = useState<number>();
   const swipe = usePageSwipe({ claimsAfter: 20, onTurn });

@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import type { LedgerUserProfile } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
-import { fitFontSize } from '@/ui/fitFontSize';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -22,6 +22,7 @@ export function ProfileTabs({ profile, current, isLocked, onSelect }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { typography } = useTheme();
+  const fitFontSize = useFitFontSize();
   const { width } = useAppViewport();
   const tabWidth = width / PROFILE_TABS.length - 8;
   const labels = PROFILE_TABS.map((tab) => t(tabLabels[tab]));
