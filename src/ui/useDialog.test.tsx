@@ -5,8 +5,6 @@ import { renderRouter } from 'expo-router/testing-library';
 import AppDialog from './AppDialog';
 import { useDialog } from './useDialog';
 
-jest.mock('expo-router', () => ({ useIsFocused: () => true }));
-
 type Dialog = ReturnType<typeof useDialog>;
 
 function setUp() {

@@ -1,4 +1,4 @@
-import { useFocusEffect, useIsFocused, useNavigation } from 'expo-router';
+import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import type { AppDialogProps, DialogButton } from './AppDialog';
@@ -19,8 +19,7 @@ type Options = {
  *
  * `show` returns a function that replaces the buttons once, as long as this very dialog is open.
  *
- * It never stands over another screen: it closes when one opens, and what is to be said meanwhile waits
- * until the screen is back.
+ * It closes when another screen opens. What is to be said meanwhile waits until this one is back.
  */
 export function useDialog({ forgetsLate = false }: Options = {}) {
   const navigation = useNavigation();
@@ -39,9 +38,7 @@ export function useDialog({ forgetsLate = false }: Options = {}) {
   // The texts stay, so that the card doesn't empty while it fades.
   const hide = useCallback(() => setDialog((current) => ({ ...current, visible: false })), []);
 
-  const isFocused = useIsFocused();
   useFocusEffect(useCallback(() => hide, [hide]));
 
-  const visible = dialog.visible && isFocused;
-  return { show, hide, dialogProps: { ...dialog, visible, onRequestClose: hide } };
+  return { show, hide, dialogProps: { ...dialog, onRequestClose: hide } };
 }
