@@ -113,9 +113,13 @@ test('money that a message only claims is never shown', async ({ openRoom, bend,
     { ...gift, gift_id: foreignGift },
     { ...gift, gift_id: randomUUID() },
   ];
+  const rule = { match: { path: '/chat/friends', account: 'alice' }, answer: { status: 500 } };
+  const { id } = await bend<{ id: string }>('POST', 'rules', rule);
   const alice = await openRoom('alice', FRIENDS);
   const warnings = thread(alice).getByText(/^⚠ This (transfer|gift) could not be verified$/);
-  await expect(warnings).toHaveCount(0);
+  await expect(warnings).not.toHaveCount(0);
+  await bend('DELETE', `rules/${id}`);
+  await expect(warnings).toHaveCount(0); // as soon as the server says who the friend is
   for (const message of forged) {
     world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), message);
   }

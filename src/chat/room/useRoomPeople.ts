@@ -1,11 +1,13 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { usePolling } from '@/loading/usePolling';
+import { useReloads } from '@/loading/useReloads';
 import { accepted, getChatRoomMerchant, groupApi, isNoGroupOfUser } from '@/services/api';
 import type { ChatRoomMerchant } from '@/services/api/chat';
 import type { ChatGroup } from '@/services/api/types';
 import { peerForRoom, type RoomPeer } from '@/services/friends';
 
 const GROUP_EVERY_MS = 10_000;
+const PEER_RETRY_MS = 5000;
 
 async function askForGroup(groupId: string, roomId: string): Promise<ChatGroup | null> {
   try {
@@ -42,6 +44,8 @@ export function useOtherSide(roomId: string, isGroup: boolean): OtherSide {
     [roomId, isDirect],
     { onFocus: true },
   );
+  // Without the friend no payment in the room can be verified: one lost answer mustn't make all look false.
+  useReloads(peer.reload, { everyMs: peer.phase === 'failed' ? PEER_RETRY_MS : undefined });
   const merchant = useLoaded(
     async () => ({ merchant: isDirect ? await accepted(getChatRoomMerchant(roomId)) : null }),
     [roomId, isDirect],
