@@ -105,6 +105,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   name: { flexShrink: 1, fontWeight: '700' },
   tag: {
+    flexShrink: 0,
     overflow: 'hidden',
     paddingHorizontal: spacing.sm,
     paddingVertical: spacing._2xs,
