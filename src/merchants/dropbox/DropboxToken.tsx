@@ -54,9 +54,12 @@ export function DropboxToken({ item, expiry, onPress }: Props) {
         </View>
       )}
       <View style={styles.line}>
-        <AppText preset="headline" numberOfLines={2} style={[styles.symbol, faint]}>
-          {tokenSymbol}
-        </AppText>
+        {/* On a phone a text takes touches whatever its style says; only a view lets them through. */}
+        <View style={[styles.symbol, styles.untouchable]}>
+          <AppText preset="headline" numberOfLines={2} style={[styles.symbolText, faint]}>
+            {tokenSymbol}
+          </AppText>
+        </View>
         {amount !== '' && (
           <Pressable
             testID="dropbox-amount"
@@ -104,7 +107,8 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   untouchable: { pointerEvents: 'none' },
   badge: { backgroundColor: colors.highlight, borderColor: 'transparent' },
   date: { flexShrink: 1, color: colors.textMuted },
-  symbol: { flex: 1, minWidth: 0, fontWeight: '700', pointerEvents: 'none' },
+  symbol: { flex: 1, minWidth: 0 },
+  symbolText: { fontWeight: '700' },
   amount: {
     minHeight: 48,
     maxWidth: '60%',

@@ -6,9 +6,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { themedStyles } from '@/ui/theme';
 
-import { businessStatusAt } from '../hours/businessStatusAt';
-import { businessStatusText } from '../hours/businessStatusText';
-import { useBusinessClock } from '../hours/useBusinessClock';
+import { OpenNow } from '../hours/OpenNow';
 
 export function IssuerHeader({ merchant }: { merchant: ConsumerMerchant }) {
   const { t } = useTranslation();
@@ -26,33 +24,15 @@ export function IssuerHeader({ merchant }: { merchant: ConsumerMerchant }) {
             {t(`businessType.${businessType}`, { defaultValue: businessType })}
           </AppText>
         ) : null}
-        <OpenNow merchant={merchant} />
+        <OpenNow merchant={merchant} testID="issuer-info-status" preset="subhead" />
       </View>
     </View>
   );
 }
 
-function OpenNow({ merchant }: { merchant: ConsumerMerchant }) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const status = businessStatusAt(merchant.businessHours, useBusinessClock(), merchant.timeZone);
-  if (!status) return null;
-  return (
-    <AppText
-      testID="issuer-info-status"
-      preset="subhead"
-      style={status.open ? styles.open : styles.closed}
-    >
-      {businessStatusText(status, t)}
-    </AppText>
-  );
-}
-
-const useStyles = themedStyles(({ colors, spacing, tag }) => ({
+const useStyles = themedStyles(({ colors, spacing }) => ({
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg, padding: spacing.xl },
   texts: { flex: 1, gap: spacing._2xs },
   name: { fontWeight: '600' },
   businessType: { color: colors.textMuted },
-  open: { fontWeight: '600', color: tag.success.text },
-  closed: { fontWeight: '600', color: tag.warning.text },
 }));

@@ -9,8 +9,8 @@ import { COVER_HEIGHT, StretchyCoverImage } from '@/ui/StretchyCoverImage';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget, touchTargetSlop } from '@/ui/touchTarget';
 
+import { OpenNow } from '../../hours/OpenNow';
 import { MerchantLogo } from './MerchantLogo';
-import { OpenNow } from './OpenNow';
 import type { MerchantChat } from './useMerchantChat';
 
 type Props = { merchant: ConsumerMerchant; chat: MerchantChat; scrollY: Animated.Value };
@@ -48,7 +48,7 @@ export function MerchantHeader({ merchant, chat, scrollY }: Props) {
             </AppText>
           ) : null}
         </View>
-        <OpenNow businessHours={merchant.businessHours} timeZone={merchant.timeZone} />
+        <OpenNow merchant={merchant} testID="issuer-business-status" preset="footnote" />
         {address ? (
           <AppText preset="footnote" style={styles.muted}>
             {t('merchantDetail.addressLine', { address })}
