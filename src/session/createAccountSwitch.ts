@@ -32,7 +32,10 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     const ask = <T>(answer: Promise<{ code: number; data: T }>) =>
       step(
         answer.then(
-          ({ code, data }) => (code === 0 ? data : null),
+          ({ code, data }) => {
+            isServerAway = false;
+            return code === 0 ? data : null;
+          },
           (error) => {
             isServerAway = isOutcomeUnknown(error);
             return null;
@@ -44,7 +47,6 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     async function reach({ accessToken, refreshToken }: AccountTokens) {
       const wallets = await ask(server.getAuthContexts({ token: accessToken, environment }));
       if (wallets) return { ...wallets, accessToken, refreshToken };
-      if (isServerAway) return null;
       const renewed = await ask(server.refreshAccessToken(refreshToken, { environment }));
       if (!renewed?.accessToken) return null;
       const renewedWallets = await ask(
