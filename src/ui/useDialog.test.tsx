@@ -13,7 +13,7 @@ function setUp() {
     dialog = useDialog();
     return <AppDialog {...dialog.dialogProps} />;
   }
-  renderRouter({ _layout: () => <Stack />, index: Screen, next: () => null });
+  renderRouter({ _layout: () => <Stack />, index: Screen, scan: () => null });
   const show = (...parts: Parameters<Dialog['show']>) => act(() => dialog.show(...parts));
   return { show, hide: () => act(() => dialog.hide()), getDialog: () => dialog };
 }
@@ -66,7 +66,7 @@ test('buttons that arrive later count once, and only for the dialog that waits f
 test('a dialog never stands over another screen; what is said meanwhile waits', async () => {
   const { show } = setUp();
   await show('Sure?');
-  await act(async () => router.push('/next'));
+  await act(async () => router.push('/scan'));
   expect(screen.queryByText('Sure?')).toBeNull();
 
   await show('Failed');
