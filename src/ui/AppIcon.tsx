@@ -3,6 +3,7 @@ import { CommunityIcons, MaterialIcons, type materialGlyphs } from './iconGlyphs
 import { IconSvg } from './IconSvg';
 import { LineIcon } from './LineIcon';
 import { lineIcons } from './lineIcons';
+import { consumerTokens } from './staticTokens';
 
 type MaterialGlyph = keyof typeof materialGlyphs;
 
@@ -49,7 +50,7 @@ export type AppIconProps = {
 export default function AppIcon({
   name,
   size = 22,
-  color = '#0B0D10',
+  color = consumerTokens.colors.text,
   filled = false,
 }: AppIconProps) {
   const solid = filled ? solidIcons[name] : undefined;

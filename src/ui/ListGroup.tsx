@@ -1,10 +1,19 @@
-import { Children, type ReactNode } from 'react';
-import { Platform, Pressable, StyleSheet, Switch, View } from 'react-native';
+import { Children, createContext, type ReactNode, useContext } from 'react';
+import {
+  Platform,
+  Pressable,
+  StyleSheet,
+  Switch,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Path } from 'react-native-svg';
 
 import { AppText } from './AppText';
 import { IconSvg } from './IconSvg';
-import { themedStyles } from './theme';
+import { iosShadow, palette, type } from './staticTokens';
+import { type Theme, themedStyles } from './theme';
 
 export type ListGroupProps = {
   header?: string;
@@ -15,9 +24,9 @@ export type ListGroupProps = {
   testID?: string;
 };
 
-/** Rows on a card, as on pages of settings. */
+/** Rows on a card, light in every theme. Pages that follow the theme take `ThemedListGroup`. */
 export function ListGroup({ header, headerAction, footer, children, testID }: ListGroupProps) {
-  const styles = useStyles();
+  const styles = useContext(Look);
   return (
     <View testID={testID} style={styles.group}>
       {header ? (
@@ -39,6 +48,13 @@ export function ListGroup({ header, headerAction, footer, children, testID }: Li
     </View>
   );
 }
+
+/** The same in the colours and sizes of the theme, for pages of settings. */
+export const ThemedListGroup = (props: ListGroupProps) => (
+  <Look value={useThemedLook()}>
+    <ListGroup {...props} />
+  </Look>
+);
 
 export type ListRowAccessory =
   | { kind: 'chevron'; before?: ReactNode }
@@ -78,7 +94,7 @@ export function ListRow({
   onPress,
   testID,
 }: ListRowProps) {
-  const styles = useStyles();
+  const styles = useContext(Look);
   const content = (
     <>
       {leadingIcon ? <View style={styles.leadingIcon}>{leadingIcon}</View> : null}
@@ -132,7 +148,7 @@ function roleOf({ kind }: ListRowAccessory) {
 }
 
 function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title: string }) {
-  const styles = useStyles();
+  const styles = useContext(Look);
   switch (accessory.kind) {
     case 'chevron':
       return (
@@ -180,94 +196,112 @@ const inBrowsers = (props: object) => Platform.select({ web: props });
 
 const Chevron = () => (
   <IconSvg width={8} height={14} viewBox="0 0 8 14">
-    <Path d="M1 1l6 6-6 6" stroke={useStyles().chevron.color} {...roundLine} />
+    <Path d="M1 1l6 6-6 6" stroke={useContext(Look).chevron.color} {...roundLine} />
   </IconSvg>
 );
 
 const Check = () => (
   <IconSvg width={14} height={11} viewBox="0 0 14 11">
-    <Path d="M1 6l4 4 8-9" stroke={useStyles().check.color} {...roundLine} />
+    <Path d="M1 6l4 4 8-9" stroke={useContext(Look).check.color} {...roundLine} />
   </IconSvg>
 );
 
 const roundLine = { strokeWidth: 2, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
 
-const useStyles = themedStyles(({ palette, colors, typography, shadow, radius }) => ({
-  group: { marginTop: 20 },
-  headerLine: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    marginHorizontal: 24,
-    marginBottom: 6,
-  },
-  headerAction: { marginVertical: -16 }, // a button is higher than the line
-  header: {
-    flexShrink: 1,
-    fontSize: typography.meta.fontSize,
-    fontWeight: '600',
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-    color: palette.textSecondary,
-  },
-  cardShadow: {
-    marginHorizontal: 16,
-    borderRadius: radius.xl,
-    backgroundColor: palette.bgElevated,
-    ...shadow.soft,
-  },
-  card: { borderRadius: radius.xl, overflow: 'hidden' },
-  separator: {
-    marginLeft: 16,
-    height: StyleSheet.hairlineWidth,
-    backgroundColor: palette.separator,
-  },
-  footer: {
-    ...typography.caption,
-    marginHorizontal: 24,
-    marginTop: 6,
-    color: palette.textSecondary,
-  },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 64,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-  },
-  pressedRow: { backgroundColor: palette.bgSubtle },
-  leadingIcon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
-  // A detail that has no room beside the title goes below it.
-  words: {
-    flex: 1,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: 12,
-    rowGap: 2,
-  },
-  texts: { flexGrow: 1, flexShrink: 1 },
-  longTexts: { flexBasis: 0, minWidth: '60%' },
-  titleLine: { flexDirection: 'row', alignItems: 'center' },
-  title: { ...typography.body, flexShrink: 1, color: palette.textPrimary },
-  destructive: { color: colors.dangerText },
-  subtitle: { ...typography.caption, marginTop: 2, color: palette.textSecondary },
-  beforeChevron: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '60%' },
-  detailText: { ...typography.subhead, flexShrink: 1, minWidth: 0, color: palette.textSecondary },
-  chevron: { color: palette.textTertiary },
-  check: { color: palette.accent },
-  switchOff: { backgroundColor: palette.separatorOpaque },
-  switchOn: { backgroundColor: palette.accent, color: palette.textInverse },
-  disabled: { opacity: 0.4 },
-  ring: {
-    width: 20,
-    height: 20,
-    borderRadius: 10,
-    borderWidth: 2,
-    borderColor: palette.textTertiary,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  selectedRing: { borderColor: palette.accent },
-  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: palette.accent },
-}));
+type Tokens = Pick<Theme, 'palette'> & {
+  type: Pick<Theme['typography'], 'body' | 'subhead' | 'caption' | 'meta'>;
+  shadow: ViewStyle;
+  cornerRadius: number;
+  minRowHeight: number;
+};
+
+const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Tokens) =>
+  ({
+    group: { marginTop: 20 },
+    headerLine: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      marginHorizontal: 24,
+      marginBottom: 6,
+    },
+    headerAction: { marginVertical: -16 }, // a button is higher than the line
+    header: {
+      flexShrink: 1,
+      fontSize: type.meta.fontSize,
+      fontWeight: '600',
+      letterSpacing: 0.6,
+      textTransform: 'uppercase',
+      color: palette.textSecondary,
+    },
+    cardShadow: {
+      marginHorizontal: 16,
+      borderRadius: cornerRadius,
+      backgroundColor: palette.bgElevated,
+      ...shadow,
+    },
+    card: { borderRadius: cornerRadius, overflow: 'hidden' },
+    separator: {
+      marginLeft: 16,
+      height: StyleSheet.hairlineWidth,
+      backgroundColor: palette.separator,
+    },
+    footer: { ...type.caption, marginHorizontal: 24, marginTop: 6, color: palette.textSecondary },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: minRowHeight,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+    },
+    pressedRow: { backgroundColor: palette.bgSubtle },
+    leadingIcon: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+    // A detail that has no room beside the title goes below it.
+    words: {
+      flex: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: 12,
+      rowGap: 2,
+    },
+    texts: { flexGrow: 1, flexShrink: 1 },
+    longTexts: { flexBasis: 0, minWidth: '60%' },
+    titleLine: { flexDirection: 'row', alignItems: 'center' },
+    title: { ...type.body, flexShrink: 1, color: palette.textPrimary },
+    destructive: { color: palette.danger },
+    subtitle: { ...type.caption, marginTop: 2, color: palette.textSecondary },
+    beforeChevron: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '60%' },
+    detailText: { ...type.subhead, flexShrink: 1, minWidth: 0, color: palette.textSecondary },
+    chevron: { color: palette.textTertiary },
+    check: { color: palette.accent },
+    switchOff: { backgroundColor: palette.separatorOpaque },
+    switchOn: { backgroundColor: palette.accent, color: palette.textInverse },
+    disabled: { opacity: 0.4 },
+    ring: {
+      width: 20,
+      height: 20,
+      borderRadius: 10,
+      borderWidth: 2,
+      borderColor: palette.textTertiary,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    selectedRing: { borderColor: palette.accent },
+    dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: palette.accent },
+  }) satisfies Record<string, ViewStyle | TextStyle>;
+
+/** Rows take the look of the group around them. */
+const Look = createContext(
+  makeStyles({ palette, type, shadow: iosShadow.card, cornerRadius: 20, minRowHeight: 48 }),
+);
+
+const useThemedLook = themedStyles(({ palette, colors, typography, shadow, radius }) =>
+  makeStyles({
+    palette: { ...palette, danger: colors.dangerText },
+    type: typography,
+    shadow: shadow.soft,
+    cornerRadius: radius.xl,
+    minRowHeight: 64,
+  }),
+);

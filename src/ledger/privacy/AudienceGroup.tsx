@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { type TextKey, useTranslation } from '@/i18n';
 import type { CardVisibility, LedgerSettings } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { useDialog } from '@/ui/useDialog';
 
 type AudienceRow = {
@@ -71,7 +71,7 @@ export function AudienceGroup({ settings, onChange, headerAction }: Props) {
 
   return (
     <>
-      <ListGroup
+      <ThemedListGroup
         testID="perm-group-cards"
         header={t('ledger.permCardsSection')}
         headerAction={headerAction}
@@ -89,7 +89,7 @@ export function AudienceGroup({ settings, onChange, headerAction }: Props) {
             onPress={() => choose(row)}
           />
         ))}
-      </ListGroup>
+      </ThemedListGroup>
       <AppDialog {...dialogProps} />
     </>
   );

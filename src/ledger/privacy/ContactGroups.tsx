@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import type { LedgerSettings } from '@/services/api/types';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 
 type SwitchField = Extract<keyof LedgerSettings, `findBy${string}` | `addBy${string}`>;
 
@@ -40,7 +40,7 @@ type Props = {
 export function ContactGroups({ settings, onChange, headerAction }: Props) {
   const { t } = useTranslation();
   return groups.map(({ testID, header, rows }, index) => (
-    <ListGroup
+    <ThemedListGroup
       key={testID}
       testID={testID}
       header={t(header)}
@@ -59,6 +59,6 @@ export function ContactGroups({ settings, onChange, headerAction }: Props) {
           }}
         />
       ))}
-    </ListGroup>
+    </ThemedListGroup>
   ));
 }

@@ -5,7 +5,7 @@ import { externalLinks } from '@/platform/externalLinks';
 import type { ConsumerMerchant } from '@/services/api/types';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import { ListGroup } from '@/ui/ListGroup';
+import { ThemedListGroup } from '@/ui/ListGroup';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { websiteUrl } from './websiteUrl';
@@ -21,7 +21,7 @@ export function ContactRows({ merchant }: { merchant: ConsumerMerchant }) {
   const { website, contactPhone, address } = merchant;
   if (!website && !contactPhone && !address) return null;
   return (
-    <ListGroup>
+    <ThemedListGroup>
       {website ? (
         <ContactRow
           testID="issuer-info-website"
@@ -48,7 +48,7 @@ export function ContactRows({ merchant }: { merchant: ConsumerMerchant }) {
           value={address}
         />
       ) : null}
-    </ListGroup>
+    </ThemedListGroup>
   );
 }
 

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
-import { ListGroup } from '@/ui/ListGroup';
+import { ThemedListGroup } from '@/ui/ListGroup';
 import { themedStyles } from '@/ui/theme';
 import { useIsCrowded } from '@/ui/useIsCrowded';
 
@@ -17,7 +17,7 @@ export function HoursTable({ businessHours }: { businessHours: unknown }) {
   const hours = hoursByDay(businessHours);
   if (hours.size === 0) return null;
   return (
-    <ListGroup testID="issuer-info-hours" header={t('merchantDetail.businessHours')}>
+    <ThemedListGroup testID="issuer-info-hours" header={t('merchantDetail.businessHours')}>
       <View style={styles.week}>
         {LISTED_DAYS.map((day) => {
           const text = hoursText(hours.get(day));
@@ -33,7 +33,7 @@ export function HoursTable({ businessHours }: { businessHours: unknown }) {
           );
         })}
       </View>
-    </ListGroup>
+    </ThemedListGroup>
   );
 }
 

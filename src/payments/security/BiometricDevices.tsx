@@ -5,7 +5,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { MaterialIcons } from '@/ui/iconGlyphs';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { NavBarIconButton } from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
@@ -55,7 +55,7 @@ export function BiometricDevices({
 
   return (
     <>
-      <ListGroup
+      <ThemedListGroup
         header={t('paymentSecurity.biometricSectionTitle')}
         headerAction={
           <NavBarIconButton
@@ -111,7 +111,7 @@ export function BiometricDevices({
             {t('paymentSecurity.biometricEmptyHint')}
           </AppText>
         )}
-      </ListGroup>
+      </ThemedListGroup>
       <AppDialog {...dialogProps} />
     </>
   );

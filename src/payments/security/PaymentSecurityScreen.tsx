@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadedPage } from '@/ui/LoadedPage';
 import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -32,7 +32,7 @@ export function PaymentSecurityScreen() {
                 </AppText>
               </View>
             )}
-            <ListGroup header={t('paymentSecurity.pinSectionTitle')}>
+            <ThemedListGroup header={t('paymentSecurity.pinSectionTitle')}>
               <ListRow
                 testID="payment-security-pin-row"
                 leadingIcon={<AppIcon name="card" color={colors.text} />}
@@ -42,7 +42,7 @@ export function PaymentSecurityScreen() {
                 )}
                 onPress={() => openRoute('/payment-security-pin')}
               />
-            </ListGroup>
+            </ThemedListGroup>
             <BiometricDevices {...devices} credentials={credentials} canEnroll={canEnroll} />
           </ScrollView>
         )}

@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import AppDialog from '@/ui/AppDialog';
 import { SecondaryButton } from '@/ui/Button';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ThemedListGroup, ListRow } from '@/ui/ListGroup';
 import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
@@ -36,7 +36,7 @@ export function AccountInfoScreen() {
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingBottom: bottom + 24 }}
         >
-          <ListGroup>
+          <ThemedListGroup>
             <ListRow
               title={t('profile.accountId')}
               accessory={{ kind: 'detail', value: user.accountId || '—' }}
@@ -55,7 +55,7 @@ export function AccountInfoScreen() {
               }}
               onPress={() => openRoute('/change-password')}
             />
-          </ListGroup>
+          </ThemedListGroup>
           <View style={styles.buttons}>
             <SecondaryButton
               label={t('profile.switchAccount')}

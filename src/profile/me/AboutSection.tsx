@@ -1,7 +1,7 @@
 import { useTranslation } from '@/i18n';
 import { installedAppVersion } from '@/platform/appInfo/installedAppVersion';
 import AppDialog from '@/ui/AppDialog';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { useDialog } from '@/ui/useDialog';
 
 import { RowIcon } from './RowIcon';
@@ -26,7 +26,7 @@ export function AboutSection() {
 
   return (
     <>
-      <ListGroup header={t('profile.sectionAbout')}>
+      <ThemedListGroup header={t('profile.sectionAbout')}>
         <ListRow
           leadingIcon={<RowIcon name="info" />}
           title={t('profile.aboutPexor')}
@@ -37,7 +37,7 @@ export function AboutSection() {
           title={t('profile.helpCenter')}
           onPress={showHelp}
         />
-      </ListGroup>
+      </ThemedListGroup>
       <AppDialog {...dialogProps} />
     </>
   );

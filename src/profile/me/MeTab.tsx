@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
-import { ListGroup } from '@/ui/ListGroup';
+import { ThemedListGroup } from '@/ui/ListGroup';
 import NavBar from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 
@@ -36,7 +36,7 @@ export function MeTab({ profile, onEdit }: Props) {
       >
         <ProfileCard profile={profile} onEdit={onEdit} />
         <SecuritySection />
-        <ListGroup header={t('profile.sectionPrivacy')}>
+        <ThemedListGroup header={t('profile.sectionPrivacy')}>
           <PageRow
             testID="profile-chat-settings-row"
             icon="forum"
@@ -55,7 +55,7 @@ export function MeTab({ profile, onEdit }: Props) {
             title={t('profile.ledgerPrivacy')}
             route="/ledger-privacy"
           />
-        </ListGroup>
+        </ThemedListGroup>
         <PreferencesSection profile={profile} />
         <AboutSection />
       </ScrollView>

@@ -1,5 +1,5 @@
 import { useTranslation } from '@/i18n';
-import { ListGroup } from '@/ui/ListGroup';
+import { ThemedListGroup } from '@/ui/ListGroup';
 
 import { ColorSchemeRow } from '../looks/ColorSchemeRow';
 import { DisplaySizeRow } from '../looks/DisplaySizeRow';
@@ -11,12 +11,12 @@ import { AirdropRow } from './AirdropRow';
 export function PreferencesSection({ profile }: { profile: OwnProfile }) {
   const { t } = useTranslation();
   return (
-    <ListGroup header={t('profile.sectionPreferences')}>
+    <ThemedListGroup header={t('profile.sectionPreferences')}>
       <AirdropRow profile={profile} />
       <ThemeModeRow />
       <ColorSchemeRow />
       <DisplaySizeRow />
       <LanguageRow />
-    </ListGroup>
+    </ThemedListGroup>
   );
 }

@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
@@ -17,7 +17,7 @@ export function SecuritySection() {
   const { t } = useTranslation();
   const security = useProfileSecurity(t('profile.biometrics'));
   return (
-    <ListGroup header={t('profile.sectionSecurity')}>
+    <ThemedListGroup header={t('profile.sectionSecurity')}>
       <PageRow
         testID="profile-account-info"
         icon="manage-accounts"
@@ -48,7 +48,7 @@ export function SecuritySection() {
         title={t('discard.entry')}
         route="/discard"
       />
-    </ListGroup>
+    </ThemedListGroup>
   );
 }
 

@@ -9,7 +9,7 @@ import { AppText } from '@/ui/AppText';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { PasswordField } from '@/ui/form/PasswordField';
 import { SubmitButton } from '@/ui/form/SubmitButton';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
 
@@ -37,7 +37,7 @@ export function ChangePasswordScreen() {
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingBottom: bottom + 24 }}
         >
-          <ListGroup
+          <ThemedListGroup
             header={t('profile.accountBasicInfo')}
             footer={isRelayed ? t('profile.appleRelayEmailHint') : undefined}
           >
@@ -46,7 +46,7 @@ export function ChangePasswordScreen() {
               title={t('profile.loginEmail')}
               accessory={value(user.email || t('profile.emailNotSet'))}
             />
-          </ListGroup>
+          </ThemedListGroup>
           <View style={styles.form}>
             <FeedbackCard testID="consumer-change-password-feedback" feedback={feedback} />
             <AppText role="heading" preset="headline">

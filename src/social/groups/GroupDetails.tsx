@@ -12,7 +12,7 @@ import type { ChatGroupMember } from '@/services/api/types';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { NoteCard } from '@/ui/NoteCard';
@@ -115,7 +115,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
               <RetryButton disabled={isBusy} onPress={loaded.refresh} />
             )}
             <GroupHeader group={group} isResting={isResting} onEdit={setEditor} />
-            <ListGroup>
+            <ThemedListGroup>
               <ListRow
                 title={t('groups.mute')}
                 accessory={{
@@ -126,7 +126,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
                   onChange: (muted) => act(() => groupApi.mute(groupId, muted), { reload }),
                 }}
               />
-            </ListGroup>
+            </ThemedListGroup>
             <AppText role="heading" preset="section" style={styles.members}>
               {t('groups.members')}
             </AppText>

@@ -8,7 +8,7 @@ import { getChatSettings, updateChatSettings } from '@/services/api';
 import { dataOf } from '@/services/api/dataOf';
 import type { ChatSettings } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
-import { ListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 import { PressToRetry } from '@/ui/PressToRetry';
@@ -70,7 +70,7 @@ function Choices({ shown: { friendPermission, chatSearchable }, isSaving, onChan
   const { bottom } = useSafeAreaInsets();
   return (
     <ScrollView contentContainerStyle={{ paddingBottom: bottom + 24 }}>
-      <ListGroup
+      <ThemedListGroup
         testID="chat-settings-permission-group"
         header={t('chatSettings.friendPermissionTitle')}
         headerAction={isSaving && <SavingNote testID="chat-settings-saving" />}
@@ -89,8 +89,8 @@ function Choices({ shown: { friendPermission, chatSearchable }, isSaving, onChan
             onPress={() => value !== friendPermission && onChange({ friendPermission: value })}
           />
         ))}
-      </ListGroup>
-      <ListGroup header={t('chatSettings.searchableTitle')}>
+      </ThemedListGroup>
+      <ThemedListGroup header={t('chatSettings.searchableTitle')}>
         <ListRow
           title={t('chatSettings.searchable')}
           subtitle={t('chatSettings.searchableDesc')}
@@ -101,15 +101,15 @@ function Choices({ shown: { friendPermission, chatSearchable }, isSaving, onChan
             onChange: (value) => onChange({ chatSearchable: value }),
           }}
         />
-      </ListGroup>
-      <ListGroup header={t('blockedList.sectionTitle')}>
+      </ThemedListGroup>
+      <ThemedListGroup header={t('blockedList.sectionTitle')}>
         <ListRow
           testID="chat-settings-blocked-list"
           title={t('blockedList.title')}
           subtitle={t('blockedList.entryDesc')}
           onPress={() => openRoute('/blocked-list')}
         />
-      </ListGroup>
+      </ThemedListGroup>
     </ScrollView>
   );
 }
