@@ -50,6 +50,7 @@ export default function Avatar({
       ) : (
         <AppText
           aria-hidden // the name itself stands beside it
+          allowFontScaling={false} // the box doesn't grow either
           style={{ fontSize: 0.4 * size, fontWeight: '700', color: colors.accentText }}
         >
           {initials ?? letter.toUpperCase()}

@@ -14,7 +14,7 @@ export function CountBadge({ count, size = 18, testID, style }: Props) {
       testID={testID}
       style={[styles.badge, { minWidth: size, height: size, borderRadius: size / 2 }, style]}
     >
-      <AppText preset="meta" style={styles.count}>
+      <AppText preset="meta" maxFontSizeMultiplier={1.3} style={styles.count}>
         {count > 99 ? '99+' : count}
       </AppText>
     </View>
