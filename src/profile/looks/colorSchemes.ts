@@ -1,5 +1,5 @@
 import type { TextKey } from '@/i18n';
-import type { ColorScheme } from '@/ui/theme';
+import { BRAND_SCHEMES, type ColorScheme } from '@/ui/theme';
 
 export const DEFAULT_ACCENT = '#1D9BF0';
 
@@ -22,7 +22,7 @@ export const schemeLabels: Record<ColorScheme, TextKey> = {
 
 /** The custom scheme stands apart, below these. */
 export const schemeGroups: readonly { label: TextKey; schemes: readonly ColorScheme[] }[] = [
-  { label: 'profile.schemeCatBrand', schemes: ['black', 'blue', 'slate'] },
+  { label: 'profile.schemeCatBrand', schemes: BRAND_SCHEMES },
   { label: 'profile.schemeCatNeutral', schemes: ['gray', 'stone'] },
   { label: 'profile.schemeCatCool', schemes: ['purple', 'teal'] },
   { label: 'profile.schemeCatWarm', schemes: ['orange', 'rose', 'gold'] },

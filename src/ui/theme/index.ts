@@ -1,6 +1,6 @@
-export { buildTheme, MATERIAL_CONFIG, type Theme } from './buildTheme';
+export { buildTheme, type Theme } from './buildTheme';
 export { readableFill, readableLabel } from './colorMath';
-export { deriveAccent, type ThemeColors } from './colors';
+export type { ThemeColors } from './colors';
 export {
   BRAND_SCHEMES,
   COLOR_SCHEMES,
@@ -8,7 +8,6 @@ export {
   type ResolvedMode,
   SCHEME_ACCENTS,
   type ThemePalette,
-  THEMES,
 } from './palettes';
 export type { TypographyPreset } from './scales';
 export { themedStyles } from './themedStyles';

@@ -209,5 +209,3 @@ export function createPagerGestures(view: PagerView) {
     },
   };
 }
-
-export type PagerGestures = ReturnType<typeof createPagerGestures>;
