@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import AppDialog from '@/ui/AppDialog';
 import { SecondaryButton } from '@/ui/Button';
-import { ThemedListGroup, ListRow } from '@/ui/ListGroup';
+import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
