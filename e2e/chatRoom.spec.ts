@@ -163,6 +163,9 @@ test('a mention names exactly the people who were picked and still stand in the 
   const alice = await openRoom('alice', { roomId: group.roomId!, groupId: group.id });
   await expect(alice.getByRole('heading', { name: 'Sunday Brunch' })).toBeVisible();
   await composer(alice).pressSequentially('Hi @');
+  await alice.setViewportSize({ width: 360, height: 380 }); // a small phone above its keyboard
+  await expect(alice.getByTestId('chatx-mention-confirm')).toBeInViewport({ ratio: 1 });
+  await expect(composer(alice)).toBeInViewport({ ratio: 1 });
   for (const name of ['Bob Tanaka', 'Mia Rossi']) {
     await alice.getByRole('checkbox', { name }).click();
   }

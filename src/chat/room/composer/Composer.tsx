@@ -145,6 +145,7 @@ function ReplyBar() {
 
 const useStyles = themedStyles(({ colors, spacing, radius, typography, hairline }) => ({
   surface: {
+    flexShrink: 1, // above the keyboard of a small phone its panels get smaller
     minHeight: 52,
     paddingTop: spacing.sm,
     paddingHorizontal: spacing.md,

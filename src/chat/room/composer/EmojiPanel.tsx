@@ -38,7 +38,7 @@ export function EmojiPanel() {
 }
 
 const styles = StyleSheet.create({
-  scroll: { flexGrow: 0, maxHeight: 200 },
+  scroll: { flexGrow: 0, flexShrink: 1, maxHeight: 200 },
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   cell: { width: '12.5%', aspectRatio: 1, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },

@@ -110,7 +110,7 @@ function Candidate({ member, isSelected, onPress }: CandidateProps) {
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  picker: { gap: spacing.sm, paddingBottom: spacing.sm },
+  picker: { flexShrink: 1, gap: spacing.sm, paddingBottom: spacing.sm },
   header: { flexDirection: 'row', alignItems: 'center' },
   action: {
     ...touchTargetFrame(),
@@ -119,7 +119,7 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingHorizontal: spacing.sm,
   },
   title: { flex: 1, textAlign: 'center' },
-  list: { flexGrow: 0, maxHeight: 216 },
+  list: { flexGrow: 0, flexShrink: 1, maxHeight: 216 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
