@@ -1,20 +1,22 @@
-import type { Locator, Page, Request } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf, idOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import {
   APP_WITH_TEST_PAGES,
+  enterPin,
   expect as baseExpect,
+  pinField,
+  signInAs,
   tabs,
   test as base,
-  signInAs,
 } from './fixtures';
+import { photograph } from './scanner';
 
 // A window of many pages runs out of connections while former ones still wait for messages.
 const expect = baseExpect.configure({ timeout: 30_000 });
 
-const PIN = '123456';
 const CAFE = `merchant:${idOf('staff:mia:cafe')}`;
 
 type Fixtures = {
@@ -73,11 +75,10 @@ async function showCode(page: Page) {
 
 /** Reads the code on the customer's screen as the app's own scanner does. */
 async function scan(till: Page, page: Page) {
-  await expect(code(page).locator('img')).toHaveJSProperty('complete', true); // its logo
   const picture = {
     name: 'code.png',
     mimeType: 'image/png',
-    buffer: await codeBox(page).screenshot(),
+    buffer: await photograph(codeBox(page)),
   };
   await till.goto('/qr-card');
   const picker = till.waitForEvent('filechooser');
@@ -99,13 +100,6 @@ async function ask(till: Page, amount: string) {
   await amountField(till).fill(amount);
   await collectButton(till).click();
 }
-
-/** Until the server has told of a PIN and a key, the page knows of neither and says so. */
-const approveWithProof = (page: Page, next: Locator) =>
-  expect(async () => {
-    if (!(await next.isVisible())) await approveButton(page).click({ timeout: 500 });
-    await expect(next).toBeVisible({ timeout: 2000 });
-  }).toPass();
 
 async function expectBothPaid(page: Page, till: Page, amount: string) {
   await expect(till.getByText('Payment collected')).toBeVisible();
@@ -145,12 +139,11 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
   await showCode(page);
   await scan(till, page);
   await ask(till, '2.50');
-  const pin = page.getByTestId('payment-request-pin-hidden-input');
-  await approveWithProof(page, pin);
-  await pin.fill('000000');
+  await approveButton(page).click();
+  await enterPin(page, '000000');
   await expect(page.getByText('Incorrect payment PIN')).toBeVisible();
-  await expect(pin).toHaveValue('000000');
-  await pin.fill(PIN);
+  await expect(pinField(page)).toHaveValue('000000');
+  await enterPin(page);
   await expect(page.getByText('Payment approved')).toBeVisible();
   await expectBothPaid(page, till, '2.50');
 
@@ -162,7 +155,7 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
   await acceptBiometrics(page);
   await scan(till, page);
   await ask(till, '7.50');
-  await approveWithProof(page, page.getByText('Payment approved'));
+  await approveButton(page).click();
   await expectBothPaid(page, till, '7.50');
   expect(balances()).toEqual({ alice: before.alice - 1500, cafe: before.cafe + 1500 });
 });

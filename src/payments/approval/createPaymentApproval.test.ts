@@ -7,10 +7,10 @@ import { createPaymentApproval } from './createPaymentApproval';
 const PIN = '123456';
 const ownKey = { id: 'key', status: 'ACTIVE' } as BiometricCredential;
 
-type Options = Partial<PaymentSession> & { hasKey?: boolean; hasPin?: boolean };
+type Options = Partial<PaymentSession> & { hasKey?: boolean; hasPin?: boolean; isSlow?: boolean };
 
 /** A payer called Ada with a request before her, and a server that moves money once. */
-async function setUp({ hasKey = false, hasPin = false, ...given }: Options = {}) {
+async function setUp({ hasKey = false, hasPin = false, isSlow, ...given }: Options = {}) {
   const session = createTestSession();
   await session.signInAs('ada');
   const request = {
@@ -23,6 +23,8 @@ async function setUp({ hasKey = false, hasPin = false, ...given }: Options = {})
     request,
     approvals: [] as unknown[],
     isAway: false,
+    /** When the server tells of the payer's PIN and key. */
+    tellFactors: Promise.withResolvers<void>(),
     /** Runs while an answer is on its way back. */
     onWayBack: async () => {},
     signs: true,
@@ -44,16 +46,16 @@ async function setUp({ hasKey = false, hasPin = false, ...given }: Options = {})
     },
     server: {
       getPaymentSession: answer,
-      getPaymentSecurityStatus: async () => ({
-        code: 0,
-        message: '',
-        data: {
+      async getPaymentSecurityStatus() {
+        await world.tellFactors.promise;
+        const data = {
           pinConfigured: hasPin,
           pinLockedUntil: null,
           strongAuthReady: hasPin || hasKey,
           biometricCredentials: [],
-        },
-      }),
+        };
+        return { code: 0, message: '', data };
+      },
       async approvePaymentSession(_, proof) {
         if (world.request.status !== 'REQUESTED') {
           throw apiError('PAYMENT_SESSION_INVALID_STATUS', 'PAYMENT_SESSION_INVALID_STATUS', 409);
@@ -73,6 +75,7 @@ async function setUp({ hasKey = false, hasPin = false, ...given }: Options = {})
       },
     },
   });
+  if (!isSlow) world.tellFactors.resolve();
   const close = approval.start();
   await settle();
   return { session, world, approval, close };
@@ -115,9 +118,28 @@ test.each<[string, Options & { signs?: boolean }, object]>([
   expect(approval.getSnapshot()).toMatchObject(expected);
 });
 
+test('a payer is never said to have no PIN before the server has told', async () => {
+  const { approval, world } = await setUp({ riskLevel: 'STRONG_AUTH', hasPin: true, isSlow: true });
+  approval.approve();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({ sending: 'approve' });
+  expect(approval.getSnapshot()).not.toHaveProperty('failure');
+  world.tellFactors.reject(new Error('No connection'));
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({
+    failure: { error: { message: 'No connection' } },
+  });
+  world.tellFactors = Promise.withResolvers();
+  approval.approve();
+  world.tellFactors.resolve();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({ asks: 'pin' });
+});
+
 test('a wrong PIN leaves the PIN window open', async () => {
   const { approval } = await setUp({ riskLevel: 'STRONG_AUTH', hasPin: true });
   approval.approve();
+  await settle();
   approval.submitPin('000000');
   await settle();
   expect(approval.getSnapshot()).toMatchObject({
@@ -155,6 +177,7 @@ test.each([
 test('a wrong PIN is told of, also when the PIN window was closed meanwhile', async () => {
   const { approval } = await setUp({ riskLevel: 'STRONG_AUTH', hasPin: true });
   approval.approve();
+  await settle();
   approval.submitPin('000000');
   approval.stopAsking();
   await settle();

@@ -32,6 +32,9 @@ export type Approval =
     }
   | { phase: 'answered'; answer: PayersAnswer };
 
+/** How the payer can prove a payment on this device. */
+type Factors = { credentialId?: string; hasPin: boolean };
+
 type Dependencies = {
   runs: Runs;
   deviceKey: Pick<DeviceKey, 'findDeviceBiometricCredential' | 'approveSessionWithBiometric'>;
@@ -71,7 +74,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   let stopListening = () => {};
   let run: Run;
   let payer: ProofOwner;
-  let factors: { credentialId?: string; hasPin?: boolean } = {};
+  let factors: Promise<Factors> | undefined;
 
   const end = () => store.set({ phase: 'failed' });
 
@@ -96,20 +99,23 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
         return store.set({ phase: 'answered', answer: isSucceeded ? 'approve' : 'reject' });
       }
       store.set({ phase: 'ready', request });
-      if (request.riskLevel === 'STRONG_AUTH') void readFactors();
+      if (request.riskLevel === 'STRONG_AUTH') readFactors().catch(() => {}); // a press asks again
     } catch (error) {
       if (await run.isCurrent()) store.set({ phase: 'failed', error });
     }
   }
 
-  async function readFactors() {
-    try {
+  function readFactors(): Promise<Factors> {
+    async function read() {
       const status = await accepted(server.getPaymentSecurityStatus(payer));
       const own = await deviceKey.findDeviceBiometricCredential(status.biometricCredentials);
-      factors = { credentialId: own?.id, hasPin: status.pinConfigured === true };
-    } catch {
-      // Nothing is known of a PIN or a key then, and that is what the payer reads.
+      return { credentialId: own?.id, hasPin: status.pinConfigured === true };
     }
+    factors ??= read().catch((error) => {
+      factors = undefined;
+      throw error;
+    });
+    return factors;
   }
 
   /** An answer on its way still counts. */
@@ -117,11 +123,8 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
 
   const askForPin = () => change({ asks: 'pin', pinError: undefined, sending: undefined });
 
-  const refuseWithoutFactor = () =>
-    change({
-      sending: undefined,
-      failure: { answer: 'approve', error: apiError('', 'PAYMENT_AUTH_NOT_CONFIGURED') },
-    });
+  const refuse = (error: unknown) =>
+    change({ asks: undefined, sending: undefined, failure: { answer: 'approve', error } });
 
   /** The answer that the request has got in spite of a failure, from here or from another phone. */
   async function findArrived(error: unknown): Promise<PayersAnswer | null> {
@@ -151,7 +154,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     return arrived || staleness ? null : failure;
   }
 
-  async function approve(approval: PaymentsApi.PaymentApproval) {
+  async function approve(approval: PaymentsApi.PaymentApproval, { canUsePin = false } = {}) {
     const failure = await send('approve', server.approvePaymentSession(sessionId, approval, payer));
     if (!failure) return;
     const { error } = failure;
@@ -160,25 +163,39 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     const isAskingForPin = shown.phase === 'ready' && shown.asks === 'pin'; // or it was cancelled
     if (isAskingForPin && PIN_REFUSALS.includes(code)) {
       change({ pinError: error });
-    } else if (approval.method === 'BIOMETRIC' && factors.hasPin && KEY_REFUSALS.includes(code)) {
+    } else if (canUsePin && KEY_REFUSALS.includes(code)) {
       askForPin();
     } else {
-      change({ asks: undefined, failure: { answer: 'approve', error } });
+      refuse(error);
     }
   }
 
-  async function approveWithKey(credentialId: string) {
-    change({ sending: 'approve' });
-    const promptText = getPromptText();
-    const approval = await deviceKey
-      .approveSessionWithBiometric(sessionId, { credentialId, promptText }, payer)
-      .catch(() => null); // whatever went wrong, the PIN is the other way
+  /** For waits in which nothing was sent yet: any change of the session ends the request then. */
+  async function isUnchanged() {
     const staleness = await run.getStaleness();
-    if (staleness === 'renewed') return end();
-    if (staleness) return;
-    if (approval) await approve(approval);
-    else if (factors.hasPin) askForPin();
-    else refuseWithoutFactor();
+    if (staleness === 'renewed') end();
+    return staleness === null;
+  }
+
+  /** Has the payer prove the payment: with the key of this device, or else with the PIN. */
+  async function prove() {
+    change({ sending: 'approve' });
+    const found = await readFactors().catch((error: unknown) => ({ error }));
+    if (!(await isUnchanged())) return;
+    if ('error' in found) return refuse(found.error);
+
+    const { credentialId, hasPin } = found;
+    if (credentialId) {
+      const promptText = getPromptText();
+      const approval = await deviceKey
+        .approveSessionWithBiometric(sessionId, { credentialId, promptText }, payer)
+        .catch(() => null); // whatever went wrong, the PIN is the other way
+      if (!(await isUnchanged())) return;
+      if (approval) return approve(approval, { canUsePin: hasPin });
+    }
+    if (hasPin) return askForPin();
+    factors = undefined; // they may set one up and come back
+    refuse(apiError('', 'PAYMENT_AUTH_NOT_CONFIGURED'));
   }
 
   /** The request, while it can be answered: the confirm sheet calls on every press. */
@@ -213,10 +230,8 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     approve() {
       const request = getOpenRequest();
       if (!request) return;
-      if (request.riskLevel !== 'STRONG_AUTH') change({ asks: 'confirmation' });
-      else if (factors.credentialId) void approveWithKey(factors.credentialId);
-      else if (factors.hasPin) askForPin();
-      else refuseWithoutFactor();
+      if (request.riskLevel === 'STRONG_AUTH') void prove();
+      else change({ asks: 'confirmation' });
     },
 
     confirm() {
