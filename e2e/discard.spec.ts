@@ -3,9 +3,8 @@ import type { Page } from '@playwright/test';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
-import { expect, test as base } from './fixtures';
+import { enterPin, expect, pinField, test as base } from './fixtures';
 
-const PIN = '123456';
 const TOKEN = tokenAddress('cafeGift');
 const PATH = `/discard?tokenAddress=${TOKEN}`;
 const confirmation = { method: 'POST', path: '/discard/confirm' };
@@ -39,7 +38,6 @@ test.slow();
 const once = [addressOf('merchant:cafe')];
 const card = (page: Page) => page.getByTestId('discard-confirm-card');
 const status = (page: Page) => page.getByTestId('discard-operation-status');
-const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 const removed = (page: Page) => page.getByTestId(/^discard-history-[0-9a-f-]{36}$/);
 
 async function confirm(page: Page) {
@@ -50,7 +48,7 @@ async function confirm(page: Page) {
 
 async function confirmWithPin(page: Page) {
   await confirm(page);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
 }
 
 async function expectDone(page: Page) {
@@ -73,7 +71,7 @@ test('a Token goes back once, also when the first PIN is cancelled', async ({
   expect(returns()).toEqual([]);
 
   await page.getByTestId('discard-confirm').click();
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expectDone(page);
   expect(returns()).toEqual(once);
   expect(balance()).toBe(0);
@@ -163,7 +161,7 @@ test('a changed balance is shown before anybody can confirm again', async ({
   await confirm(page);
   const answer = { status: 409, errorCode: 'DISCARD_QUOTE_CHANGED' };
   await bend('POST', 'rules', { match: confirmation, answer });
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(page.getByTestId('discard-retry')).toBeVisible();
   await expect(page.getByTestId('discard-review')).toBeVisible();
   expect(returns()).toEqual([]);

@@ -2,9 +2,8 @@ import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { idOf } from '../sandbox/world/ids';
-import { expect, forgetWalletBinding, test as base } from './fixtures';
+import { enterPin, expect, forgetWalletBinding, pinField, test as base } from './fixtures';
 
-const PIN = '123456';
 const sessionId = (name: string) => idOf(`ticket-session:${name}`);
 const PREMIERE = `/event-tickets?sessionId=${sessionId('premiere')}`;
 const paying = { method: 'POST', path: '/orders/*/consumer-pay' };
@@ -36,11 +35,10 @@ const ticket = (page: Page, title: string | RegExp) =>
 const order = (page: Page, title: string) =>
   page.getByTestId(/^ticket-order-/).filter({ hasText: title });
 const codes = (page: Page) => page.getByTestId('event-ticket-code');
-const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 
 async function payWithPin(page: Page) {
   await button(page, 'Pay with wallet').click();
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(pinField(page)).toBeHidden();
 }
 

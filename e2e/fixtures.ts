@@ -13,6 +13,9 @@ export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
 export const PASSWORD = 'Passw0rd';
 export const emailOf = (handle: string) => `${handle}@example.test`;
 
+/** The payment PIN of the demo accounts that have one. */
+export const PIN = '123456';
+
 type Held = {
   /** Waits until the server has such a request. */
   arrived: () => Promise<void>;
@@ -169,6 +172,11 @@ export async function fillSignIn(page: Page, email: string, password = PASSWORD)
   await page.getByTestId('consumer-login-password').fill(password);
   await page.getByRole('button', { name: 'Log in' }).click();
 }
+
+/** Where somebody proves a payment, on whatever page. */
+export const pinField = (page: Page) =>
+  page.getByTestId(/^(merchant-)?payment(-request)?-pin-hidden/);
+export const enterPin = (page: Page, pin = PIN) => pinField(page).fill(pin);
 
 /** As after an unlock that stored no binding to the wallet: the session has to be proven anew. */
 export const forgetWalletBinding = (page: Page) =>

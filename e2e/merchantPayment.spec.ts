@@ -3,11 +3,10 @@ import type { Page } from '@playwright/test';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
-import type { QrDetector } from '../src/platform/camera/QrDetector';
 import { routeAddress } from '../src/platform/routes';
-import { expect, test as base, signInAs } from './fixtures';
+import { enterPin, expect, pinField, signInAs, test as base } from './fixtures';
+import { holdPicture } from './scanner';
 
-const PIN = '123456';
 const CAFE = addressOf('merchant:cafe');
 const PAYING = { method: 'POST', path: '/orders/*/consumer-pay' };
 
@@ -30,7 +29,6 @@ const test = base.extend<Fixtures>({
 test.slow(); // signing in takes its time
 
 const payButton = (page: Page) => page.getByRole('button', { name: 'Submit payment' });
-const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 const feedback = (page: Page) => page.getByTestId('consumer-send-confirm-feedback');
 const record = (page: Page) => page.getByTestId(/^wallet-record-/);
 
@@ -51,20 +49,6 @@ const question = (page: Page) =>
   page.getByRole('dialog').filter({ has: page.getByTestId('wallet-decision-cancel') });
 const resume = (page: Page) => page.getByTestId('wallet-decision-confirm').click();
 
-/** Holds a picture before the camera, once it runs. */
-async function showToCamera(page: Page, picture: Buffer) {
-  await page.waitForFunction(() => 'BarcodeDetector' in globalThis);
-  await page.evaluate(async (base64) => {
-    const answer = await fetch(`data:image/png;base64,${base64}`);
-    const seen = await createImageBitmap(await answer.blob());
-    const { BarcodeDetector } = globalThis as unknown as { BarcodeDetector: typeof QrDetector };
-    const { detect } = BarcodeDetector.prototype;
-    BarcodeDetector.prototype.detect = function () {
-      return detect.call(this, seen);
-    };
-  }, picture.toString('base64'));
-}
-
 test('a merchant is paid once by the code that it shows, however often the buttons are pressed', async ({
   page,
   browser,
@@ -83,9 +67,9 @@ test('a merchant is paid once by the code that it shows, however often the butto
   await signIn('alice');
   await page.goto('/send-confirm');
   await page.getByTestId('consumer-send-confirm-scan-recipient').click();
-  await showToCamera(page, await till.getByTestId('receive-code').screenshot());
+  await holdPicture(page, till.getByTestId('receive-code'));
   await orderTwoCups(page);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(record(page)).toContainText('Espresso Card');
   await expectPaid(500);
   await expect(record(page)).toContainText('Payment completed');
@@ -117,7 +101,7 @@ test('a payment without the PIN costs nothing, and is resumed by the next equal 
   await payButton(page).click();
   await page.getByRole('button', { name: 'Confirm send' }).click();
   await resume(page);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(page.getByTestId(/^wallet-retry-/)).toBeHidden();
   await expect(record(page)).toHaveCount(1);
   await expectPaid(500);
@@ -133,7 +117,7 @@ test('a payment whose answer got lost is not made again by a second try', async 
   await bend('POST', 'rules', { match: PAYING, times: 1, answer: 'drop' });
   await openForm(page);
   await orderTwoCups(page);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(feedback(page)).toContainText('Result not yet confirmed');
   await expectPaid(500);
 
@@ -155,7 +139,7 @@ test('a payment during which the session was renewed is made again only on purpo
   const renew = await openBeforeRenewal(`/send-confirm?walletAddress=${CAFE}`);
   await orderTwoCups(page);
   const payment = await hold(PAYING);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await payment.arrived();
   await renew();
   const quantity = page.getByTestId('consumer-send-confirm-amount-stepper-value');
@@ -166,7 +150,7 @@ test('a payment during which the session was renewed is made again only on purpo
   await orderTwoCups(page);
   await expect(question(page)).toContainText('Payment completed');
   await resume(page);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(record(page)).toBeVisible();
   await expectPaid(1000);
 });
@@ -184,7 +168,7 @@ test('a payment on its way stays with its account when another one is chosen', a
   await openForm(page);
   await orderTwoCups(page);
   const payment = await hold(PAYING);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await payment.arrived();
   await switchAccount('alice', 'bob');
   await payment.letGo();

@@ -6,9 +6,8 @@ import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { expect, tabs, test } from './fixtures';
+import { enterPin, expect, PIN, pinField, tabs, test } from './fixtures';
 
-const PIN = '123456';
 const KEY = '5c1f9a52-6c0e-4d0c-9d2f-3a1d9f0b7c11';
 const SERVER = `${publicOrigin}/api/v1`;
 const alice = { userId: accountId('alice'), walletAddress: addressOf('account:alice') };
@@ -104,7 +103,6 @@ async function pay(
 
 const balanceOf = (sandbox: Sandbox) =>
   sandbox.world.holdings.get(`${alice.walletAddress}:${card}`)!.cents;
-const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 
 test('a payment from the wallet is found again, and made once', async ({
   page,
@@ -158,7 +156,7 @@ test('a payment from the wallet that never left is resumed', async ({ page, sign
 
   await resume.click();
   await page.getByTestId('wallet-decision-confirm').click();
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(resume).toBeHidden();
   expect(balanceOf(sandbox)).toBe(before - 250);
 });
@@ -187,7 +185,7 @@ test('a payment in a chat is sent again under its own key, and told once', async
   await page.getByTestId(`direct-recovery-money-${KEY}`).click();
   await expect(page.getByTestId('direct-recovery-confirm-amount')).toHaveText('Amount: 2.50');
   await page.getByTestId('direct-recovery-confirm-money').click();
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(record).toContainText('Chat message sent');
   const check = page.getByTestId(`direct-recovery-check-${KEY}`);
   await check.click();
@@ -231,7 +229,7 @@ test('a payment that is resumed stays with its account', async ({
 
   await resume();
   const payment = await hold({ path: `/tokens/${card}/transfer` });
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await payment.arrived();
   await openAccounts();
   await bob.click();

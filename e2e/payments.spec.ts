@@ -2,14 +2,22 @@ import type { Page } from '@playwright/test';
 
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
-import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, tabs, test } from './fixtures';
+import {
+  APP_WITH_TEST_PAGES,
+  emailOf,
+  enterPin,
+  expect,
+  fillSignIn,
+  PIN,
+  pinField,
+  tabs,
+  test,
+} from './fixtures';
 
 test.use({ appDir: APP_WITH_TEST_PAGES });
 
-const OLD_PIN = '123456';
 const NEW_PIN = '908172';
 
-const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 const outcomes = (page: Page) => page.getByTestId('outcome');
 const payButton = (page: Page) => page.getByRole('button', { name: 'Pay', exact: true });
 const enrolRow = (page: Page) => page.getByTestId('payment-security-biometric-enroll-row');
@@ -44,7 +52,7 @@ test('a payment goes out with a proof of its own, or not at all', async ({
   await signIn('alice');
   await openPayment(page, 'bob', '1.00');
   await payButton(page).dblclick();
-  await pinField(page).fill(OLD_PIN);
+  await enterPin(page);
   await expect(outcomes(page)).toHaveText(['paid 1.00 with a proof', 'paid 1.00 with a proof']);
   const [proof, ...others] = sandbox.world.authorizations.all();
   expect(others).toEqual([]);
@@ -56,12 +64,12 @@ test('a payment goes out with a proof of its own, or not at all', async ({
   await openPayment(page, 'bob', '2.00');
   const before = sent().length;
   await payButton(page).click();
-  await pinField(page).fill('000000');
+  await enterPin(page, '000000');
   await expect(page.getByText('Incorrect payment PIN')).toBeVisible();
   await expect(pinField(page)).toHaveValue('');
 
   const check = await hold({ path: '/payment-security/pin/verify' });
-  await pinField(page).fill(OLD_PIN);
+  await enterPin(page);
   await check.arrived();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(outcomes(page)).toHaveText(['given up']);
@@ -70,7 +78,7 @@ test('a payment goes out with a proof of its own, or not at all', async ({
   await payButton(page).click();
   for (let wrong = 1; wrong <= 5; wrong += 1) {
     await expect(pinField(page)).toHaveValue('');
-    await pinField(page).fill('000000');
+    await enterPin(page, '000000');
   }
   await expect(outcomes(page)).toHaveText(['given up', 'PAYMENT_PIN_LOCKED']);
   await payButton(page).click();
@@ -97,7 +105,7 @@ test('a person looks after their PIN and their key, and no secret gets out', asy
   await page.keyboard.type(`000000${NEW_PIN}${NEW_PIN}`);
   await page.getByTestId('payment-security-pin-submit').click();
   await expect(page.getByText('Current PIN is incorrect')).toBeVisible();
-  await currentPin.fill(OLD_PIN);
+  await currentPin.fill(PIN);
   await page.getByTestId('payment-security-pin-submit').click();
 
   await enrol(page);
@@ -108,7 +116,7 @@ test('a person looks after their PIN and their key, and no secret gets out', asy
   await openPayment(page, 'bob', '1.00');
   await answerPrompts(page, 'refuse');
   await payButton(page).click();
-  await pinField(page).fill(NEW_PIN);
+  await enterPin(page, NEW_PIN);
   await expect(outcomes(page)).toHaveText(['paid 1.00 with a proof']);
 
   traces.push(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage })));
@@ -117,7 +125,7 @@ test('a person looks after their PIN and their key, and no secret gets out', asy
     .flatMap(({ body }) => (body as { signature?: string } | undefined)?.signature ?? []);
   const proofs = sandbox.world.authorizations.all().map(({ id }) => id);
   expect([signatures.length, proofs.length]).toEqual([2, 1]);
-  for (const secret of [OLD_PIN, NEW_PIN, ...signatures, ...proofs]) {
+  for (const secret of [PIN, NEW_PIN, ...signatures, ...proofs]) {
     expect(traces.filter((text) => text.includes(secret))).toEqual([]);
   }
   expect(await canReadPrivateKeys(page)).toBe(false);
@@ -133,7 +141,7 @@ test('a first PIN whose answer was lost is known as the present one', async ({
   await signIn('bob');
   await page.goto('/payment-security-pin');
   await expect(field('new')).toBeFocused();
-  await page.keyboard.type(OLD_PIN + OLD_PIN);
+  await page.keyboard.type(PIN + PIN);
   await bend('POST', 'rules', {
     match: { method: 'PUT', path: '/payment-security/pin' },
     times: 1,
@@ -144,7 +152,7 @@ test('a first PIN whose answer was lost is known as the present one', async ({
   // Sent once more without it, the PIN would count as a wrong one, and soon be locked.
   await expect(field('current')).toBeFocused();
   await expect(submit).toBeDisabled();
-  await page.keyboard.type(OLD_PIN);
+  await page.keyboard.type(PIN);
   await submit.click();
   await expect(submit).toBeHidden();
 });
@@ -155,7 +163,7 @@ test('a changed PIN whose answer was lost is not changed again', async ({ page, 
   await page.goto('/payment-security');
   await page.getByTestId('payment-security-pin-row').click();
   await expect(page.getByTestId('payment-security-pin-current-hidden-input')).toBeFocused();
-  await page.keyboard.type(OLD_PIN + NEW_PIN + NEW_PIN);
+  await page.keyboard.type(PIN + NEW_PIN + NEW_PIN);
   await bend('POST', 'rules', {
     match: { method: 'PUT', path: '/payment-security/pin' },
     times: 1,

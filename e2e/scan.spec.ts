@@ -7,7 +7,7 @@ import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf, idOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
-import { expect, test } from './fixtures';
+import { enterPin, expect, test } from './fixtures';
 import { holdCode, holdPicture } from './scanner';
 
 test.slow(); // people sign in, and wait for news
@@ -94,7 +94,6 @@ test('the app reads the codes that it shows', async ({ page, signIn, openFor }) 
 
   const read = async (path: string, code: Locator, address: string | RegExp) => {
     await page.goto(path);
-    await expect(code.locator('img').first()).toHaveJSProperty('complete', true); // its logo
     await holdPicture(mia, code);
     if (await rescan(mia).isVisible()) await rescan(mia).click();
     await expect(mia).toHaveURL(address);
@@ -189,7 +188,7 @@ test('a customer scans the code of a shop and pays, and the shop hears of it', a
   await page.getByTestId('consumer-send-confirm-amount-stepper-increment').click();
   await page.getByTestId('consumer-send-confirm-action').click();
   await page.getByRole('button', { name: 'Confirm send' }).click();
-  await page.getByTestId('payment-pin-hidden-input').fill('123456');
+  await enterPin(page);
 
   await expect(mia.getByTestId('receive-payment')).toContainText('2.50');
   expect(balance()).toBe(before + 250);

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 type Detect = (picture: unknown) => Promise<unknown>;
 /** `decode` keeps the app's own `detect`. */
@@ -15,9 +15,18 @@ export async function holdCode(page: Page, text: string) {
   }, text);
 }
 
-/** Holds what another screen shows before the camera; the app's own decoder has to read it. */
-export async function holdPicture(page: Page, shown: Locator) {
-  const picture = (await shown.screenshot()).toString('base64');
+/** What a camera sees of a code, once that is drawn and its logo is there. */
+export async function photograph(code: Locator) {
+  await code.locator('path').waitFor({ state: 'attached' }); // a wheel has circles
+  for (const logo of await code.locator('img').all()) {
+    await expect(logo).toHaveJSProperty('complete', true);
+  }
+  return code.screenshot();
+}
+
+/** Holds a code of another screen before the camera; the app's own decoder has to read it. */
+export async function holdPicture(page: Page, code: Locator) {
+  const picture = (await photograph(code)).toString('base64');
   await page.locator('video').waitFor();
   await page.evaluate(async (address) => {
     const bitmap = await createImageBitmap(await (await fetch(address)).blob());

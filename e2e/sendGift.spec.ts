@@ -4,10 +4,9 @@ import { merchantId } from '../sandbox/seed/merchants';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf as walletOf } from '../sandbox/world/ids';
-import { expect, tabs } from './fixtures';
+import { enterPin, expect, pinField, tabs } from './fixtures';
 import { addressOf, FRIENDS, test as base } from './rooms';
 
-const PIN = '123456';
 const TOKEN = tokenAddress('cafeGift');
 const PAYING = { method: 'POST', path: '/chat/direct-transfers' };
 
@@ -25,7 +24,6 @@ test.slow(); // every person signs in first
 
 const sendButton = (page: Page) => page.getByTestId('gift-card-send');
 const confirmButton = (page: Page) => page.getByTestId('gift-send-confirm');
-const pinField = (page: Page) => page.getByTestId('payment-pin-hidden-input');
 const amountField = (page: Page) => page.getByTestId('gift-card-amount');
 const gift = (page: Page, text: string) =>
   page.getByTestId(/^transfer-bubble-(pending|succeeded)$/).filter({ hasText: text });
@@ -63,7 +61,7 @@ test('a gift is paid once, and both friends see its card', async ({
   await alice.getByTestId('gift-card-theme-thanks').click();
   await sendButton(alice).click();
   await confirmButton(alice).dblclick();
-  await pinField(alice).fill(PIN);
+  await enterPin(alice);
 
   for (const page of [alice, bob]) {
     const card = gift(page, 'Have a cake on me');
@@ -95,7 +93,7 @@ test('whoever gives up at the PIN pays nothing, and may go on', async ({ openRoo
   expect(books()).toEqual(before);
 
   await confirm(alice);
-  await pinField(alice).fill(PIN);
+  await enterPin(alice);
   await expect(gift(alice, '3.00 Token')).toContainText('Credited', { timeout: 15_000 });
   expect(books()).toEqual({ alice: before.alice - 300, bob: before.bob + 300 });
 });
@@ -111,12 +109,12 @@ test('a gift whose answer got lost is the same at the next try', async ({
   await amountField(alice).fill('4');
   await bend('POST', 'rules', { match: PAYING, times: 1, answer: 'drop' });
   await confirm(alice);
-  await pinField(alice).fill(PIN);
+  await enterPin(alice);
   await expect(alice.getByText('The transfer result is still unknown.')).toBeVisible();
   await alice.getByRole('button', { name: 'OK' }).click();
 
   await confirm(alice);
-  await pinField(alice).fill(PIN);
+  await enterPin(alice);
   await expect(gift(alice, '4.00 Token')).toContainText('Credited', { timeout: 15_000 });
   expect(books()).toEqual({ alice: before.alice - 400, bob: before.bob + 400 });
 });
@@ -189,7 +187,7 @@ test('a gift stays with its account when somebody else takes over', async ({
   await amountField(page).fill('6');
   await confirm(page);
   const paying = await hold(PAYING);
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await paying.arrived();
   await openSwitch();
   await page.getByRole('radio', { name: /bob/i }).click();

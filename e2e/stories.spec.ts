@@ -5,7 +5,7 @@ import type { Rule } from '../sandbox/http/rules';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
-import { APP_WITH_TEST_PAGES, emailOf, expect, register, test as base } from './fixtures';
+import { APP_WITH_TEST_PAGES, emailOf, enterPin, expect, register, test as base } from './fixtures';
 import { holdPicture } from './scanner';
 
 // What people do with the whole app, from one feature to the next, by its buttons alone.
@@ -61,8 +61,6 @@ async function openChat(page: Page, name: string) {
     .filter({ hasText: name })
     .click();
 }
-
-const enterPin = (page: Page) => page.getByTestId('payment-pin-hidden-input').fill('123456');
 
 /** After a payment without an answer: sends it again from the list of those to review. */
 async function finishPayment(page: Page) {

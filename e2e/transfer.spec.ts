@@ -4,9 +4,8 @@ import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { emailOf, expect, test as base } from './fixtures';
+import { emailOf, enterPin, expect, pinField, test as base } from './fixtures';
 
-const PIN = '123456';
 const CARD = 'Corner Cafe Gift Card';
 const AMOUNT = '12.50';
 
@@ -29,7 +28,6 @@ test.slow();
 declare const BarcodeDetector: { prototype: { detect: () => Promise<object[]> } };
 
 const actionButton = (page: Page) => page.getByTestId('consumer-transfer-action');
-const pinField = (page: Page) => page.getByTestId(/^(payment|merchant-payment)-pin-hidden-input$/);
 const feedback = (page: Page) => page.getByTestId('consumer-transfer-feedback');
 
 const chatWith = (handle: string) => ({
@@ -127,13 +125,13 @@ for (const way of ways) {
     await submit(page, { clickCount: 2 });
     const resume = page.getByTestId('wallet-decision-confirm');
     if (way.isResumed) await resume.click();
-    await pinField(page).fill(PIN);
+    await enterPin(page);
     await expect(feedback(page)).toContainText(way.unanswered);
     await expect(feedback(page)).toBeInViewport();
 
     await submit(page);
     if (way.isResumed) await resume.click();
-    else await pinField(page).fill(PIN);
+    else await enterPin(page);
     await way.expectEnd(page);
     expect(payments()).toEqual([{ to: way.to, cents: 1250 }]);
   });
@@ -150,7 +148,7 @@ for (const way of ways) {
     await fillForm(page, way);
     await submit(page);
     const paying = await hold({ method: 'POST', path: way.paying });
-    await pinField(page).fill(PIN);
+    await enterPin(page);
     await paying.arrived();
     await switchAccount('alice', 'bob');
     await paying.letGo();
@@ -176,7 +174,7 @@ test('a payment is not lost sight of when the session is renewed meanwhile', asy
   await fillOpenForm(page);
   await submit(page);
   const paying = await hold({ method: 'POST', path: way!.paying });
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await paying.arrived();
   const renewed = page.waitForResponse(/auth\/refresh/);
   await renew();
@@ -210,7 +208,7 @@ test('a friend from the contacts is paid in the chat with them, and told once', 
     await page.getByRole('dialog').getByRole('button', { name: 'Confirm transfer' }).click();
   };
   await payBob();
-  await pinField(page).fill(PIN);
+  await enterPin(page);
   await expect(page).toHaveURL(/\/chatx/);
   const paid = [{ to: addressOf('account:bob'), cents: 150 }];
   expect(payments()).toEqual(paid);
@@ -308,11 +306,11 @@ test.describe('a merchant who is paid from a chat', () => {
     await signIn('alice');
     await fillForm(page, merchant!);
     await submit(page);
-    await pinField(page).fill('000000');
+    await enterPin(page, '000000');
     await expect(page.getByText('Incorrect payment PIN')).toBeVisible();
     await expect(pinField(page)).toHaveValue('');
     const check = await hold({ path: '/payment-security/pin/verify' });
-    await pinField(page).fill(PIN);
+    await enterPin(page);
     await check.arrived();
     await page.getByRole('button', { name: 'Cancel' }).last().click();
     await expect(pinField(page)).toBeHidden();
@@ -323,7 +321,7 @@ test.describe('a merchant who is paid from a chat', () => {
     await answer;
     await expect(pinField(page)).toBeVisible(); // asks for the new payment, which nobody has proved
     expect(payments()).toEqual([]);
-    await pinField(page).fill(PIN);
+    await enterPin(page);
     await merchant!.expectEnd(page);
     expect(payments()).toHaveLength(1);
   });
@@ -338,7 +336,7 @@ test.describe('a merchant who is paid from a chat', () => {
     await fillForm(page, merchant!);
     await submit(page);
     const paying = await hold({ method: 'POST', path: merchant!.paying });
-    await pinField(page).fill(PIN);
+    await enterPin(page);
     await paying.arrived();
     await page.getByTestId('consumer-transfer-recovery').click();
     await expect(page).toHaveURL(/\/direct-transfer-recovery/);
