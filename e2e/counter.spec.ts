@@ -339,7 +339,7 @@ test('a request that a notification has opened outlives a slow sign-in at the st
     sandbox.log().filter((entry) => entry.path === path && entry.account === 'alice').length;
   const loadsBefore = loads();
   await renew();
-  await expect.poll(loads).toBeGreaterThan(loadsBefore); // all pages begin anew
+  await expect.poll(loads).toBeGreaterThan(loadsBefore); // with the new token
   await approveButton(page).click();
   await confirmButton(page).click();
   await expect(page.getByText('Payment approved')).toBeVisible();

@@ -126,6 +126,7 @@ export const test = base.extend<Fixtures>({
       await page.goto(path);
       await held.arrived();
       // The start waits four seconds for the renewal before it goes on.
+      await expect(page.getByRole('progressbar').first()).toBeVisible();
       await expect(page.getByRole('progressbar')).toHaveCount(0, { timeout: 10_000 });
       return held.letGo;
     }),

@@ -141,13 +141,15 @@ test('a payment during which the session was renewed is made again only on purpo
   const payment = await hold(PAYING);
   await enterPin(page);
   await payment.arrived();
+  const registered = page.waitForResponse((response) => response.url().includes('/push/register'));
   await renew();
-  const quantity = page.getByTestId('consumer-send-confirm-amount-stepper-value');
-  await expect(quantity).toHaveText('0'); // all pages begin anew
+  await registered; // with the new token
   await payment.letGo();
+  await expect(feedback(page)).toContainText('Result not yet confirmed');
   await expectPaid(500);
 
-  await orderTwoCups(page);
+  await payButton(page).click();
+  await page.getByRole('button', { name: 'Confirm send' }).click();
   await expect(question(page)).toContainText('Payment completed');
   await resume(page);
   await enterPin(page);

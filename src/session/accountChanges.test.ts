@@ -167,12 +167,21 @@ describe('erasing an account', () => {
 });
 
 describe('renewing a session', () => {
-  test('signs in again with the remembered password of the same account', async () => {
-    const { authStore, server } = await setUp();
+  test('signs in again with the remembered password, without disturbing the account', async () => {
+    const { authStore, server, accountScreens, registerLogoutHook } = await setUp();
+    const hook = jest.fn();
+    registerLogoutHook(hook);
+    const screens = accountScreens.getSnapshot();
     await authStore.setRememberedLogin({ email: ' Ben@Tavrin.example ', password: 'secret' });
     expect(await authStore.refreshSession()).toBe(true);
     expect(pathsOf(server.requests)).toEqual(['/auth/login/unified']);
     expect(await authStore.getFinancialSession()).toMatchObject({ publicId: 'ben' });
+    expect(accountScreens.getSnapshot()).toBe(screens); // what somebody is typing stays
+    expect(hook).not.toHaveBeenCalled();
+
+    await authStore.logout();
+    expect(await authStore.refreshSession()).toBe(true);
+    expect(hook).toHaveBeenCalledTimes(2);
   });
 
   test("uses the refresh token when the password is another account's", async () => {

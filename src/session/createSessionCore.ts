@@ -73,9 +73,9 @@ export function createSessionCore({
     notifyProfileListeners,
 
     /**
-     * Runs on every sign-in, switch, sign-out and erase, inside that write. A hook that waits for the
-     * session to settle, for another write or for a request (whose 401 is a write) may wait for ever:
-     * start such work without waiting.
+     * Runs on every sign-in, switch, sign-out and erase, inside that write, but not when the account that
+     * is signed in only gets new tokens. A hook that waits for the session to settle, for another write or
+     * for a request (whose 401 is a write) may wait for ever: start such work without waiting.
      */
     registerLogoutHook(hook: () => unknown) {
       logoutHooks.add(hook);

@@ -72,7 +72,8 @@ export function createSessionRefresh(
         !expected ||
         (data.user.id === expected.id &&
           isSameAddress(data.user.walletAddress, expected.walletAddress));
-      return isExpected && loginWithContexts(data, { revision, token });
+      const isRenewal = expected !== null && token !== null;
+      return isExpected && loginWithContexts(data, { revision, token }, { isRenewal });
     }
 
     const rememberedLogin = user

@@ -38,23 +38,32 @@ export function createSignIn(core: SessionCore, { isCurrentAccountOwner }: Capab
     ]);
   }
 
-  async function loginWithContexts(answer: NewSession, owner?: SignInOwner) {
+  /** A renewal signs in whoever is signed in already: their wallet and what their screens hold stay. */
+  async function loginWithContexts(
+    answer: NewSession,
+    owner?: SignInOwner,
+    { isRenewal = false } = {},
+  ) {
     const session = completeSession(answer);
     if (!session) throw new Error('Incomplete sign-in answer');
-    const active = defaultContextOf(session.contexts, answer.defaultContextId);
-    if (!active) throw new Error('Default auth context not found');
+    const first = defaultContextOf(session.contexts, answer.defaultContextId);
+    if (!first) throw new Error('Default auth context not found');
     core.moveIdentityEpoch();
     let showScreens = () => {};
     try {
       return await writes.writeAuthSession(
         async () => {
           if (owner && !(await isOwnersWrite(owner))) return false;
+          const keepsScreens = isRenewal && !writes.getSessionSnapshot().poisoned;
           // From here on the stored token may already be the new account's: requests that the screens
           // of the old one began must not bring its answers home. The new ones come once all is stored.
-          showScreens = accountScreens.beginSwitch();
-          await storeSession(core.storage, session, active);
+          if (!keepsScreens) showScreens = accountScreens.beginSwitch();
+          const chosenId = keepsScreens && (await records.getActiveContextId());
+          const chosen = session.contexts.find(({ contextId }) => contextId === chosenId);
+          await storeSession(core.storage, session, chosen ?? first);
           await rememberAccount(session);
-          await core.runLogoutHooks();
+          if (keepsScreens) core.notifyProfileListeners();
+          else await core.runLogoutHooks();
           return !owner || revisionNow() === owner.revision + 1;
         },
         (isSignedIn) => isSignedIn,

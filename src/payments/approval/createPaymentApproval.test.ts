@@ -212,9 +212,13 @@ test('a token renewed while money moves does not hide that it has moved', async 
   expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
 });
 
-test('a request ends with any change of the session', async () => {
+test('a request can be answered after the token was renewed, but by no other account', async () => {
   const { approval, session, world } = await setUp();
   await session.authStore.refreshSession();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({ phase: 'ready' });
+  await session.signInAs('ben');
+  await settle();
   expect(approval.getSnapshot()).toEqual({ phase: 'failed' });
   approval.confirm();
   await settle();

@@ -64,8 +64,8 @@ const KEY_REFUSALS: readonly (PaymentErrorCode | null)[] = [
 
 /**
  * A merchant's request for a payment, and the payer's one answer to it. The request belongs to the
- * session that opened it: any later change ends it, except while an answer is on its way. Money may move
- * then, and the payer has to learn of it.
+ * session that opened it: with a renewed token it is read anew, and another account ends it. While an
+ * answer is on its way a new token changes nothing. Money may move then, and the payer has to learn of it.
  */
 export function createPaymentApproval(sessionId: string, dependencies: Dependencies) {
   const { runs, deviceKey, server, getPromptText } = dependencies;
@@ -76,7 +76,23 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   let payer: ProofOwner;
   let factors: Promise<Factors> | undefined;
 
-  const end = () => store.set({ phase: 'failed' });
+  function end() {
+    stopListening();
+    store.set({ phase: 'failed' });
+  }
+
+  async function open() {
+    stopListening();
+    factors = undefined;
+    store.set({ phase: 'loading' });
+    const begun = await runs.begin();
+    if (!isOpen) return;
+    run = begun;
+    if (!run.owner) return end();
+    // Not before: the end of the sign-in that the run has waited for looks like a change.
+    stopListening = runs.subscribe(onSessionChange);
+    await load(run.owner);
+  }
 
   function change(changes: Partial<Extract<Approval, { phase: 'ready' }>>) {
     const shown = store.getSnapshot();
@@ -86,7 +102,8 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   function onSessionChange(what: 'account' | 'renewed') {
     const shown = store.getSnapshot();
     const isAnswering = shown.phase === 'ready' && shown.sending !== undefined;
-    if (what === 'account' || !(isAnswering || shown.phase === 'answered')) end();
+    if (what === 'account') end();
+    else if (!isAnswering && shown.phase !== 'answered') void open();
   }
 
   async function load({ token }: AccountOwner) {
@@ -149,7 +166,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     const staleness = await run.getStaleness();
     if (staleness === 'account' || staleness === 'overtaken') return null;
     if (arrived) store.set({ phase: 'answered', answer: arrived });
-    else if (staleness) end();
+    else if (staleness) void open();
     else change({ sending: undefined });
     return arrived || staleness ? null : failure;
   }
@@ -170,10 +187,10 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     }
   }
 
-  /** For waits in which nothing was sent yet: any change of the session ends the request then. */
+  /** For waits in which nothing was sent yet: with a renewed token the request begins anew. */
   async function isUnchanged() {
     const staleness = await run.getStaleness();
-    if (staleness === 'renewed') end();
+    if (staleness === 'renewed') void open();
     return staleness === null;
   }
 
@@ -211,14 +228,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
 
     start() {
       isOpen = true;
-      void runs.begin().then((begun) => {
-        if (!isOpen) return;
-        run = begun;
-        if (!run.owner) return end();
-        // Not before: the end of the sign-in that the run has waited for looks like a change.
-        stopListening = runs.subscribe(onSessionChange);
-        return load(run.owner);
-      });
+      void open();
       return () => {
         isOpen = false;
         stopListening();
