@@ -1,10 +1,9 @@
-import { isUuid } from '@tavrin/shared-domain';
+import { isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
 import type { DirectTransferRequest } from '@/services/api/chat';
 import type { Cents } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';
 
-import { isAddress } from '../form/recipientRules';
 import { check } from './check';
 import { DirectTransferIntentError } from './DirectTransferIntentError';
 import { normalizeDirectTransferDraft } from './normalizeDirectTransferDraft';
@@ -67,7 +66,7 @@ function isNormalized({
 }
 
 export function storageKey({ userId, walletAddress }: FinancialSession): string {
-  check(isUuid(userId) && isAddress(walletAddress), 'INVALID_SESSION');
+  check(isUuid(userId) && isWalletAddress(walletAddress), 'INVALID_SESSION');
   return `direct-transfer-intents:v1:${userId.toLowerCase()}:${walletAddress.toLowerCase()}`;
 }
 

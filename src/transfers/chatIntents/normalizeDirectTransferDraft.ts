@@ -1,10 +1,9 @@
-import { getGiftCardTheme, isUuid } from '@tavrin/shared-domain';
+import { getGiftCardTheme, isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
 import { centsToDisplay, normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
 import type { DirectTransferRequest } from '@/services/api/chat';
 import type { Cents } from '@/services/api/types';
 
-import { isAddress } from '../form/recipientRules';
 import { isPositiveUint256 } from '../form/isPositiveUint256';
 import { copyOf } from '../intents/copyOf';
 import { check } from './check';
@@ -31,7 +30,7 @@ export function normalizeDirectTransferDraft(input: DirectTransferInput) {
   const tokenAddress = trimmedText(input.tokenAddress)?.toLowerCase();
   const { kind } = input;
   const isGift = kind === 'GIFT';
-  const isWhole = isUuid(recipientId) && roomId !== undefined && isAddress(tokenAddress);
+  const isWhole = isUuid(recipientId) && roomId !== undefined && isWalletAddress(tokenAddress);
   check(isWhole && (isGift || kind === 'TRANSFER'), 'INVALID_REQUEST');
 
   const amountCents = centsOf(input.amount);

@@ -1,11 +1,5 @@
 import type { Address, AddressOwner } from '@/services/api/types';
 
-/** The "x" is a small one; the digits may be of either case. */
-export const ADDRESS_RE = /^0x[0-9a-fA-F]{40}$/;
-
-export const isAddress = (value: unknown): value is Address =>
-  typeof value === 'string' && ADDRESS_RE.test(value);
-
 /** "0x1234...cdef" */
 export function shortAddress(text: string | null | undefined, head = 6, tail = 4): string {
   if (!text || text.length <= head + tail + 3) return text ?? '';

@@ -1,9 +1,11 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
+
 import { useLoaded } from '@/loading/useLoaded';
 import { useSettled } from '@/loading/useSettled';
 import { accepted } from '@/services/api/accepted';
 import { lookupAddressOwner } from '@/services/api/consumer';
 
-import { isAddress, type RecipientInfo } from './recipientRules';
+import type { RecipientInfo } from './recipientRules';
 
 export type AddressLookup =
   /** "none": there is no address yet to look up. */
@@ -12,7 +14,7 @@ export type AddressLookup =
 const TYPING_PAUSE_MS = 400;
 
 async function findOwner(address: string): Promise<RecipientInfo> {
-  if (!isAddress(address)) return { address };
+  if (!isWalletAddress(address)) return { address };
   const found = await accepted(lookupAddressOwner(address));
   return { address, owner: found?.owner }; // nobody known owns it: that is an answer, too
 }
@@ -23,7 +25,7 @@ export function useAddressLookup(recipient: string) {
   const answer = useLoaded(() => findOwner(address), [address]);
 
   const phaseOf = (): AddressLookup => {
-    if (!isAddress(recipient)) return { phase: 'none', info: null };
+    if (!isWalletAddress(recipient)) return { phase: 'none', info: null };
     if (address !== recipient || answer.phase === 'loading')
       return { phase: 'looking', info: null };
     return answer.phase === 'failed'

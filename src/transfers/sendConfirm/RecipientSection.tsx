@@ -1,4 +1,4 @@
-import { decodeQrContent } from '@tavrin/shared-domain';
+import { decodeQrContent, isWalletAddress } from '@tavrin/shared-domain';
 import { type SetStateAction, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
@@ -9,7 +9,7 @@ import { RetryLine } from '@/ui/RetryLine';
 import { openMerchantPayment } from '../form/openScannedPayment';
 import { PaymentSection } from '../form/PaymentPage';
 import { RecipientButton, RecipientField } from '../form/RecipientField';
-import { isAddress, shortAddress } from '../form/recipientRules';
+import { shortAddress } from '../form/recipientRules';
 import { ScannerWindow } from '../form/ScannerPage';
 import type { ShowFault } from '../form/useFeedback';
 import type { Payee } from './usePayee';
@@ -40,7 +40,7 @@ export function RecipientSection({ recipient, payee, onChange, ...props }: Props
 
   return (
     <PaymentSection label={t('send.receivingAccount')} hint={t('send.addressHint')}>
-      {isAddress(address) ? (
+      {isWalletAddress(address) ? (
         <PayeeRow
           address={address}
           payee={payee}
@@ -102,7 +102,7 @@ function AddressEntry({
   async function paste() {
     // A person who doesn't let the app read the clipboard has pasted nothing.
     const text = (await clipboard.readText().catch(() => '')).trim();
-    if (isAddress(text)) {
+    if (isWalletAddress(text)) {
       onChange((present) => (present === recipient ? text : present));
     } else if (text !== '') {
       showFault('scan.payFailed', t('send.invalidAddress'));

@@ -1,8 +1,7 @@
-import { isUuid } from '@tavrin/shared-domain';
+import { isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
 import type { Address, Cents } from '@/services/api/types';
 
-import { isAddress } from '../form/recipientRules';
 import { isPositiveUint256 } from '../form/isPositiveUint256';
 import {
   type WalletTransferErrorCode,
@@ -27,7 +26,7 @@ export function checkRecord(value: unknown, fields: readonly string[]): Record<s
 }
 
 export function checkAddress(value: unknown): Address {
-  check(isAddress(value), 'INVALID_ADDRESS');
+  check(isWalletAddress(value), 'INVALID_ADDRESS');
   return value.toLowerCase();
 }
 

@@ -1,8 +1,7 @@
-import { isUuid } from '@tavrin/shared-domain';
+import { isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
 import type { ConsumerOrder } from '@/services/api/types';
 
-import { isAddress } from '../form/recipientRules';
 import { check } from './checks';
 import { channelOf, type WalletTransferIntentRecord } from './walletIntentFormat';
 
@@ -18,11 +17,11 @@ export function orderFor(
     order.idempotencyKey === idempotencyKey &&
     order.merchantId === draft.merchantId &&
     /^v1:[a-f0-9]{64}$/.test(order.requestFingerprint) &&
-    isAddress(order.tokenAddress) &&
+    isWalletAddress(order.tokenAddress) &&
     order.tokenAddress.toLowerCase() === draft.tokenAddress &&
     order.amount === draft.amountCents && // asked for as "12.50", answered as "1250"
     order.paymentChannel === channelOf(draft) &&
-    isAddress(order.targetWalletAddress);
+    isWalletAddress(order.targetWalletAddress);
   check(isBound, 'ORDER_BINDING_MISMATCH');
 
   const targetAddress = order.targetWalletAddress.toLowerCase();

@@ -1,3 +1,4 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
 import { useLayoutEffect, useRef } from 'react';
 import { FlatList, Pressable, View } from 'react-native';
 
@@ -20,7 +21,7 @@ import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { isAddress, shortAddress } from '../../form/recipientRules';
+import { shortAddress } from '../../form/recipientRules';
 import type { TransferPayment } from '../payment/useTransferPayment';
 import { isWalletOf } from '../rules/chatFriend';
 import type { TransferForm } from '../useTransferForm';
@@ -32,7 +33,7 @@ async function listPayees(): Promise<Payee[]> {
   return friends.flatMap((friend) => {
     const { walletAddress } = friend.user;
     const name = chatDisplayName(namedFriend(friend));
-    return isAddress(walletAddress) ? [{ friend, name, walletAddress }] : [];
+    return isWalletAddress(walletAddress) ? [{ friend, name, walletAddress }] : [];
   });
 }
 

@@ -1,14 +1,13 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { addressOwnerAvatarUrl } from '@/payments/public/addressOwnerAvatarUrl';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
-
 import { TextButton } from '@/ui/Button';
 
 import { PaymentSection } from '../../form/PaymentPage';
 import { RecipientButton, RecipientField } from '../../form/RecipientField';
-import { isAddress } from '../../form/recipientRules';
 import { recipientOwnerOf } from '../rules/describeTransfer';
 import { useSectionTop } from '../useFieldReveal';
 import type { TransferForm } from '../useTransferForm';
@@ -39,7 +38,7 @@ export function RecipientSection({ onChange, onFocus, ...props }: Props) {
       actions={route.chat ? undefined : <RecipientActions {...props} />}
       hint={isFixed ? undefined : t('send.addressHint')}
     >
-      {isAddress(recipient) ? (
+      {isWalletAddress(recipient) ? (
         <>
           <RecipientRow form={form} onChange={isFixed || isBusy ? undefined : () => onChange('')} />
           {form.lookup.phase === 'failed' && (

@@ -1,3 +1,5 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
+
 import type { TextKey, TextOptions } from '@/i18n';
 
 import {
@@ -6,7 +8,7 @@ import {
   type GranularityIssue,
   storedCents,
 } from '../../form/amountRules';
-import { isAddress, type RecipientMerchant } from '../../form/recipientRules';
+import type { RecipientMerchant } from '../../form/recipientRules';
 import { isExpired, isSameCard, type TransferCard } from '../../form/transferCard';
 import type { AddressLookup } from '../../form/useAddressLookup';
 import type { TransferRoute } from './transferRoute';
@@ -65,7 +67,7 @@ export function isComplete(transfer: Transfer): boolean {
   return (
     card !== null &&
     cards.some((one) => isSameCard(card, one)) &&
-    isAddress(recipient) &&
+    isWalletAddress(recipient) &&
     lookup.phase === 'found' &&
     cents !== null &&
     cents > ZERO &&
@@ -92,7 +94,7 @@ export function findFault(transfer: Transfer): Fault | null {
   if (card.blockReason === 'NOT_REDEEMABLE') {
     return { title: 'send.cardNotRedeemable', message: 'send.cardNotRedeemableHint' };
   }
-  if (!isAddress(recipient)) return unpaid('send.invalidAddress');
+  if (!isWalletAddress(recipient)) return unpaid('send.invalidAddress');
   const isFriends = route.recipient?.toLowerCase() === recipient.toLowerCase();
   if (route.chat && !isFriends) return unpaid('directTransfer.recipientMismatch');
   if (lookup.phase === 'failed') return unpaid('send.recipientLookupFailed');

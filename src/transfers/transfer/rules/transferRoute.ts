@@ -1,9 +1,8 @@
-import { Q7X_CHAIN_CONFIG } from '@tavrin/shared-domain';
+import { isWalletAddress, Q7X_CHAIN_CONFIG } from '@tavrin/shared-domain';
 
 import type { RouteParameters } from '@/platform/routes';
 
 import { isPositiveUint256 } from '../../form/amountRules';
-import { isAddress } from '../../form/recipientRules';
 
 /** What the address of the page asks for. */
 export type TransferRoute = {
@@ -23,8 +22,8 @@ export function readTransferRoute(parameters: RouteParameters<'/transfer'>): Tra
   const { fromChatRoomId, peerUserId, recipient, contractAddress } = parameters;
   const { requestedAmountBaseUnits: amountBaseUnits, chainId, gift, sourceSwitch } = parameters;
   const isValid =
-    isAddress(contractAddress) &&
-    isAddress(recipient) &&
+    isWalletAddress(contractAddress) &&
+    isWalletAddress(recipient) &&
     chainId === String(Q7X_CHAIN_CONFIG.chainId) &&
     isPositiveUint256(amountBaseUnits ?? '');
   return {

@@ -1,3 +1,4 @@
+import { isWalletAddress } from '@tavrin/shared-domain';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -12,7 +13,7 @@ import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { isAddress, shortAddress } from '../../form/recipientRules';
+import { shortAddress } from '../../form/recipientRules';
 
 /** The accounts of this device, the one that is signed in first. */
 async function listAccounts(session: FinancialSession) {
@@ -24,7 +25,7 @@ async function listAccounts(session: FinancialSession) {
   const others = saved.filter(({ publicId }) => publicId !== current.publicId);
   return {
     currentId: current.publicId,
-    accounts: [current, ...others].filter(({ walletAddress }) => isAddress(walletAddress)),
+    accounts: [current, ...others].filter(({ walletAddress }) => isWalletAddress(walletAddress)),
   };
 }
 
