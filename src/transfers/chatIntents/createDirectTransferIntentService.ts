@@ -147,24 +147,36 @@ export function createDirectTransferIntentService({
     return announced;
   }
 
-  /** The settled record, or null while the server gives no final answer. */
-  async function settle({ session, book, assertCurrent }: Call, record: KnownIntent) {
+  /** The record as it has ended, or null while the server gives no final answer. */
+  async function findEnd({ session, assertCurrent }: Call, record: KnownIntent) {
     const answer = await verify(expectedTransfer(record), session);
     await assertCurrent();
     const status = answer.data?.status;
     const isFinal = status === 'SUCCEEDED' || status === 'FAILED';
     if (!isFinal || !isVerified(record, answer)) return null;
-    const final = { ...record, stage: 'TERMINAL' as const, terminalStatus: status };
-    const settled = await (record.messageState === 'SENT' ? book.save(final) : show(book, final));
-    await assertCurrent();
-    return settled;
+    return { ...record, stage: 'TERMINAL' as const, terminalStatus: status };
   }
 
-  const settleIfAnswered = (call: Call, record: KnownIntent) =>
-    settle(call, record).catch((error) => {
-      if (error instanceof DirectTransferIntentError) throw error;
-      return null; // no answer proves nothing
-    });
+  /** Asks about all of them at once. Without an answer nothing is proved, and a payment stays open. */
+  async function settle(call: Call, records: KnownIntent[]) {
+    const ends = await Promise.all(
+      records.map((record) =>
+        findEnd(call, record).catch((error) => {
+          if (error instanceof DirectTransferIntentError) throw error;
+          return null;
+        }),
+      ),
+    );
+    for (const end of ends) {
+      if (end) await saveEnd(call, end);
+    }
+  }
+
+  async function saveEnd({ book, assertCurrent }: Call, end: KnownIntent) {
+    const saved = await (end.messageState === 'SENT' ? book.save(end) : show(book, end));
+    await assertCurrent();
+    return saved;
+  }
 
   return {
     /** All payments of the account, oldest first, those of the other server included. */
@@ -198,8 +210,8 @@ export function createDirectTransferIntentService({
         const earlier = openIntents().find((record) => record.fingerprint === fingerprint);
         if (earlier) checkServer(call, earlier);
         if (earlier && isKnown(earlier)) {
-          const settled = await settleIfAnswered(call, earlier);
-          if (!settled) return earlier;
+          await settle(call, [earlier]);
+          if (book.find(earlier.idempotencyKey) === earlier) return earlier;
         }
         // Whoever asked before they could see a success gets to see it, and doesn't pay again.
         const unseen = book
@@ -218,11 +230,12 @@ export function createDirectTransferIntentService({
         }
 
         // How these have ended stands in the chat, though this device may not have asked yet.
-        for (const record of openIntents()) {
-          if (isKnown(record) && record.messageState === 'SENT') {
-            await settleIfAnswered(call, record);
-          }
-        }
+        await settle(
+          call,
+          openIntents()
+            .filter(isKnown)
+            .filter(({ messageState }) => messageState === 'SENT'),
+        );
         const unresolved = openIntents();
         if (unresolved.length > 0) {
           const isAcknowledged = await acknowledgeUnresolved?.(copyOf(unresolved));
@@ -278,7 +291,8 @@ export function createDirectTransferIntentService({
     ): Promise<DirectTransferIntentRecord> =>
       withIntent(copyOf(given), idempotencyKey, async (call, record) => {
         if (record.stage === 'TERMINAL' || !isKnown(record)) return record;
-        return (await settle(call, record)) ?? record;
+        const end = await findEnd(call, record);
+        return end ? saveEnd(call, end) : record;
       }),
   };
 }
