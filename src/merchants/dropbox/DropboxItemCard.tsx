@@ -94,7 +94,7 @@ export const DropboxItemCard = memo(function DropboxItemCard({
 
 function Merchant({ item, isDimmed }: { item: DropboxItem; isDimmed: boolean }) {
   const styles = useStyles();
-  const { merchantId, merchantName = '', merchantLocation, merchantLogoUrl } = item;
+  const { merchantId, merchantName, merchantLocation, merchantLogoUrl } = item;
   const faint = isDimmed && styles.faint;
   return (
     <Pressable
@@ -107,7 +107,7 @@ function Merchant({ item, isDimmed }: { item: DropboxItem; isDimmed: boolean }) 
       <Avatar
         circle
         size={LIST_METRICS.avatarSize}
-        label={merchantName.trim() || '?'}
+        label={merchantName?.trim() || '?'}
         imageUrl={merchantLogoUrl}
       />
       <View style={styles.names}>

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { type TextKey, useTranslation } from '@/i18n';
+import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import type { PublicClaimCampaign } from '@/services/api/types';
@@ -9,16 +9,11 @@ import Avatar from '@/ui/Avatar';
 import { Image } from '@/ui/Image';
 import { themedStyles } from '@/ui/theme';
 
-const levelTexts: Record<NonNullable<PublicClaimCampaign['requiredMembership']>, TextKey> = {
-  MEMBER: 'membershipOps.MEMBER',
-  VIP: 'membershipOps.VIP',
-};
-
 /** What is given away, by whom and until when. */
 export function ClaimOffer({ campaign }: { campaign: PublicClaimCampaign }) {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
-  const { merchantName, tokenName, requiredMembership } = campaign;
+  const { merchantName, tokenName, requiredMembership: level } = campaign;
   return (
     <>
       {campaign.artworkUrl && (
@@ -55,9 +50,11 @@ export function ClaimOffer({ campaign }: { campaign: PublicClaimCampaign }) {
             {`${formatStoredCentsAmount(campaign.amountPerClaim)} ${campaign.tokenSymbol || tokenName}`}
           </AppText>
         </View>
-        {requiredMembership && (
+        {level && (
           <AppText style={styles.level}>
-            {t('eventTickets.membershipRequired', { level: t(levelTexts[requiredMembership]) })}
+            {t('eventTickets.membershipRequired', {
+              level: t(`membershipOps.${level}`, { defaultValue: level }),
+            })}
           </AppText>
         )}
         <Row label={t('publicClaim.cardName')} value={tokenName} />
