@@ -8,7 +8,7 @@ export const useCardStyles = themedStyles(({ colors, radius, spacing }) => ({
     alignItems: 'center',
     minHeight: minTouchTarget() + 8,
     gap: spacing.md,
-    paddingVertical: spacing.sm,
+    paddingVertical: spacing.xs,
     paddingLeft: spacing.md,
     borderRadius: radius.md,
     borderWidth: 1,
