@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useKeyboardVisible } from '@/ui/useKeyboardVisible';
 
 type Props = {
   testID: string;
@@ -12,11 +13,15 @@ type Props = {
   bottom: number;
 };
 
-/** Floats over a ledger and opens a new post. */
+/**
+ * Floats over a ledger and opens a new post. Above the keyboard it would lie on the button that sends
+ * a comment.
+ */
 export function ComposeButton({ testID, right, bottom }: Props) {
   const { t } = useTranslation();
   const { buttons } = useTheme();
   const styles = useStyles();
+  if (useKeyboardVisible()) return null;
   return (
     <Pressable
       testID={testID}

@@ -7,11 +7,12 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { Animated, AppState, Keyboard, Platform } from 'react-native';
+import { Animated, AppState, Platform } from 'react-native';
 
 import { screenReader } from '@/platform/screenReader';
 
 import { useAppearancePreferences } from '../appearance';
+import { useKeyboardVisible } from '../useKeyboardVisible';
 import { createDockMotion, type ScrollDirection } from './createDockMotion';
 import { DOCK_CONFIG } from './dockConfig';
 
@@ -39,18 +40,6 @@ const DockContext = createContext(noDock);
 
 /** The dock around a screen; outside the tabs one that does nothing. */
 export const useDockController = () => useContext(DockContext);
-
-function useKeyboardVisible() {
-  const [isVisible, setVisible] = useState(() => Keyboard.isVisible());
-  useEffect(() => {
-    const subscriptions = [
-      Keyboard.addListener('keyboardDidShow', () => setVisible(true)),
-      Keyboard.addListener('keyboardDidHide', () => setVisible(false)),
-    ];
-    return () => subscriptions.forEach((subscription) => subscription.remove());
-  }, []);
-  return isVisible;
-}
 
 function createDock() {
   const progress = new Animated.Value(0);
