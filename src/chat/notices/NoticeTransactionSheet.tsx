@@ -96,7 +96,7 @@ function Details({ notice, record }: DetailsProps) {
         {walletNoticeDate(record?.createdAt ?? notice.occurredAt, i18n.language)}
       </AppText>
       {record && <RecordLines record={record} />}
-      {kind === 'TOKEN_EXPIRED' && expiryEpochSeconds && (
+      {kind === 'TOKEN_EXPIRED' && !!expiryEpochSeconds && (
         <AppText>
           {`${t('noticeCenter.expiryDate')}: ${walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language)}`}
         </AppText>

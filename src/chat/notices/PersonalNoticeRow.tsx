@@ -67,7 +67,7 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
             {walletNoticeDate(notice.occurredAt, i18n.language)}
           </AppText>
         </View>
-        {kind === 'TOKEN_EXPIRED' && expiryEpochSeconds && (
+        {kind === 'TOKEN_EXPIRED' && !!expiryEpochSeconds && (
           <AppText preset="footnote" style={styles.muted}>
             {`${t('noticeCenter.expiryDate')}: ${walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language)}`}
           </AppText>
