@@ -106,6 +106,14 @@ test('somebody scans a card, and the two are friends', async ({
 
   const [request] = sandbox.world.friendships.filter(({ source }) => source === 'QR');
   expect(request).toMatchObject({ requesterId: accountId('carol'), status: 'ACCEPTED' });
+
+  await page.reload(); // scanned again, by somebody who doesn't know yet
+  await page.getByTestId(`friend-add-send-${accountId('bob')}`).click();
+  await page.getByTestId('friend-add-send-confirm').click();
+  await press(page, 'Got It');
+  await press(page, 'Cancel');
+  await page.getByTestId(`friend-add-chat-${accountId('bob')}`).click();
+  await expect(page).toHaveURL(/\/chatx\?roomId=/);
 });
 
 test('a friendship shows although the answer that began it got lost', async ({

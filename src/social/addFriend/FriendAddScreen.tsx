@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
+import { getApiErrorCode } from '@/services/api';
 import type { ChatUserSearchResult, FriendRequestSource } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';
@@ -58,7 +59,10 @@ export function FriendAddScreen() {
       friendships.setStatus(id, status);
       showToast(t(status === 'ACCEPTED' ? 'chatx.profileFriendRestored' : 'chatx.requestSent'));
     },
-    onFailed: search.reload,
+    onFailed(id, error) {
+      if (getApiErrorCode(error) === 'ALREADY_FRIENDS') friendships.setStatus(id, 'ACCEPTED');
+      void search.reload();
+    },
   });
   const actions = { friendships, onAsk: request.open };
   const offered = userId ? offeredUser(userId, nickname) : undefined;

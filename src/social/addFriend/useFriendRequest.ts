@@ -11,7 +11,7 @@ type Options = {
   first?: string;
   onSent: (userId: string, status: FriendshipStatus) => void;
   /** The request may have arrived all the same. */
-  onFailed: () => void;
+  onFailed: (userId: string, error: unknown) => void;
 };
 
 export type FriendRequest = ReturnType<typeof useFriendRequest>;
@@ -49,7 +49,7 @@ export function useFriendRequest({ source, first, onSent, onFailed }: Options) {
           setTarget(undefined);
           onSent(target, status);
         },
-        onFailed,
+        (error) => onFailed(target, error),
       );
     },
   };
