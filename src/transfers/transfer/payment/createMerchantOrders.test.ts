@@ -18,21 +18,30 @@ function setUp() {
   const charged = new Set<string>();
   const created: string[] = [];
   const server = { answer: async () => {} };
-  const orders = createMerchantOrders({
-    createConsumerOrder: async () => {
-      const id = `order ${created.length + 1}`;
-      created.push(id);
-      return ok({ id } as never);
-    },
-    consumerPayOrder: async (id) => {
-      charged.add(id);
-      await server.answer();
-      return ok({ operationId: `operation of ${id}` } as never);
-    },
-  });
+  const stored = new Map<string, string>();
+  const startApp = () =>
+    createMerchantOrders({
+      storage: {
+        getItem: async (key) => stored.get(key) ?? null,
+        setItem: async (key, value) => void stored.set(key, value),
+        removeItem: async (key) => void stored.delete(key),
+      },
+      createConsumerOrder: async () => {
+        const id = `order ${created.length + 1}`;
+        created.push(id);
+        return ok({ id } as never);
+      },
+      consumerPayOrder: async (id) => {
+        charged.add(id);
+        await server.answer();
+        return ok({ operationId: `operation of ${id}` } as never);
+      },
+    });
+  let orders = startApp();
   const begin = (name: 'alice' | 'bob' = 'alice', change = {}) =>
     orders.begin(testSessionOf(name), { ...payment, ...change });
-  return { begin, server, charged, created };
+  const restart = () => (orders = startApp());
+  return { begin, restart, server, charged, created };
 }
 
 test('a payment that nobody has heard of is gone on with', async () => {
@@ -57,6 +66,28 @@ test('who confirms while an equal payment is on its way joins it, however late t
   await first;
   await second(always);
   expect([...charged]).toEqual(['order 1']);
+});
+
+test('a payment outlives the app, and a page that was left before the answer', async () => {
+  const { begin, restart, server, charged, created } = setUp();
+  server.answer = () => new Promise(() => {});
+  void begin()(always);
+  await new Promise((resolve) => setTimeout(resolve));
+  restart();
+  server.answer = async () => {};
+  let isOpen = true;
+  const paying = begin()(() => isOpen);
+  server.answer = async () => void (isOpen = false);
+  await paying;
+  await begin()(always);
+  expect([...charged]).toEqual(['order 1']);
+
+  server.answer = () => Promise.reject(new Error('We lost the network'));
+  await expect(begin()(always)).rejects.toThrow();
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61 * 60_000);
+  await expect(begin()(always)).rejects.toThrow(); // by now it is another payment
+  expect(created).toHaveLength(3);
+  jest.restoreAllMocks();
 });
 
 test('a refused payment is over', async () => {

@@ -1,3 +1,4 @@
+import type { PlainStore } from '@/platform/plainStore/types';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { dataOf } from '@/services/api/dataOf';
 import type { Accepted, Address, Display } from '@/services/api/types';
@@ -15,51 +16,64 @@ export type MerchantPayment = {
   contextId: string;
 };
 
-type Server = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrder'>;
+type Dependencies = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrder'> & {
+  storage: Pick<PlainStore, 'getItem' | 'setItem' | 'removeItem'>;
+};
+
+/** Whoever pays the same later than this means another payment. */
+const RETRY_MS = 60 * 60_000;
 
 /**
  * These payments carry no key of their own, but the server charges an order only once. So an order is
  * kept until somebody has heard what became of its payment, and an equal payment of the same account
  * meanwhile pays that order. Nothing here belongs to a screen: the payment goes on without it.
  */
-export function createMerchantOrders(server: Server) {
-  /** The ids of the orders by what they pay. */
-  const unheard = new Map<string, Promise<string>>();
+export function createMerchantOrders({ storage, ...server }: Dependencies) {
+  /** The ids of the orders that are being paid just now. */
+  const underWay = new Map<string, Promise<string>>();
 
   return {
     /** To be called when the person confirms. Only the function that it gives lets money move. */
     begin({ userId, environment }: FinancialSession, payment: MerchantPayment) {
       const { contextId, ...order } = payment;
-      const key = JSON.stringify([environment.baseUrl, userId, payment]).toLowerCase();
-      const earlier = unheard.get(key);
+      const content = JSON.stringify([environment.baseUrl, userId, payment]).toLowerCase();
+      const key = `merchant-chat-order:v1:${content}`;
+      const earlier = underWay.get(key);
 
-      async function create() {
+      async function findOrCreate() {
+        const kept = JSON.parse((await storage.getItem(key)) ?? 'null') as KeptOrder | null;
+        if (kept && Date.now() - kept.triedAt < RETRY_MS) return kept.id;
         const { id } = await dataOf(server.createConsumerOrder(order, { contextId }));
         if (!id) throw new Error(''); // nothing to say that people would understand
         return id;
       }
 
+      async function keep(id: string) {
+        const kept: KeptOrder = { id, triedAt: Date.now() };
+        await storage.setItem(key, JSON.stringify(kept)).catch(() => {
+          throw new DirectTransferIntentError('INTENT_STORAGE_INVALID');
+        });
+      }
+
       /** Null when nobody wants it any more. */
       return async function pay(isWanted: () => boolean): Promise<Partial<Accepted> | null> {
-        const orderId = earlier ?? unheard.get(key) ?? create();
-        const forget = () => {
-          if (unheard.get(key) === orderId) unheard.delete(key);
-        };
-        unheard.set(key, orderId);
-        const id = await orderId.catch((error) => {
-          forget();
-          throw error;
-        });
-        if (!isWanted()) return null;
-
-        const answer = await server.consumerPayOrder(id, {}, { contextId }).catch((error) => {
-          if (isOutcomeUnknown(error)) throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
-          forget();
-          throw error;
-        });
-        forget();
-        return dataOf(Promise.resolve(answer));
+        const orderId = earlier ?? underWay.get(key) ?? findOrCreate();
+        underWay.set(key, orderId);
+        try {
+          const id = await orderId;
+          await keep(id);
+          if (!isWanted()) return null;
+          const answer = server.consumerPayOrder(id, {}, { contextId });
+          const isLost = await answer.then(() => false, isOutcomeUnknown);
+          if (isLost) throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
+          if (isWanted()) await storage.removeItem(key); // somebody hears of it
+          return await dataOf(answer);
+        } finally {
+          if (underWay.get(key) === orderId) underWay.delete(key);
+        }
       };
     },
   };
 }
+
+type KeptOrder = { id: string; triedAt: number };

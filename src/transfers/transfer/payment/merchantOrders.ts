@@ -1,5 +1,10 @@
+import { plainStore } from '@/platform/plainStore';
 import { consumerPayOrder, createConsumerOrder } from '@/services/api/wallet';
 
 import { createMerchantOrders } from './createMerchantOrders';
 
-export const merchantOrders = createMerchantOrders({ createConsumerOrder, consumerPayOrder });
+export const merchantOrders = createMerchantOrders({
+  createConsumerOrder,
+  consumerPayOrder,
+  storage: plainStore,
+});
