@@ -203,6 +203,19 @@ describe('renewing a session', () => {
     expect(await authStore.getAccessToken()).toBe(owner.token);
   });
 
+  test('outlives the refusal of the token that it replaces', async () => {
+    const { authStore, apiRequest, server, waits, owner } = await setUp();
+    const answer = waits.hold('/auth/refresh');
+    const refreshing = authStore.refreshSession();
+    server.revoke(owner.token);
+    const refused = expect(apiRequest('/wallet')).rejects.toThrow('Session expired');
+    await letEverythingRun();
+    answer();
+    expect(await refreshing).toBe(true);
+    await refused;
+    expect(await authStore.isLoggedIn()).toBe(true);
+  });
+
   test('drops an answer that comes after a new sign-in', async () => {
     const { authStore, signInAs, waits } = await setUp();
     const answer = waits.hold('/auth/refresh');

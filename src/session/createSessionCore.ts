@@ -25,6 +25,7 @@ export function createSessionCore({
   const logoutHooks = new Set<() => unknown>();
   const profileListeners = new Set<() => void>();
   let epochs: SignOutEpochs = { identityEpoch: 0, activationEpoch: 0 };
+  let renewal: Promise<boolean> | undefined;
 
   /** Somebody else may be signed in from here on. */
   function moveIdentityEpoch() {
@@ -93,8 +94,19 @@ export function createSessionCore({
       }
     },
 
+    /** Says that the token may soon be replaced; `work` never fails. */
+    announceRenewal(work: Promise<boolean>) {
+      renewal = work;
+      void work.then(() => {
+        if (renewal === work) renewal = undefined;
+      });
+      return work;
+    },
+
     /** Signs out by removing the token, if it is still the expected one, and nothing else. */
-    clearAccessToken(expected?: string, isStillCurrent: () => boolean = () => true) {
+    async clearAccessToken(expected?: string, isStillCurrent: () => boolean = () => true) {
+      // The server refuses an old token while its successor is on the way: nobody need sign in again.
+      if (expected !== undefined && renewal && (await renewal)) return false;
       return writes.writeAuthSession(async () => {
         const token = await records.getAccessToken();
         if ((expected !== undefined && token !== expected) || !isStillCurrent()) return false;

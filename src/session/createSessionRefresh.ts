@@ -99,6 +99,7 @@ export function createSessionRefresh(
   }
 
   return {
-    refreshSession: () => refresh().catch(() => false), // no renewal is an answer, not a failure
+    // No renewal is an answer, not a failure.
+    refreshSession: () => core.announceRenewal(refresh().catch(() => false)),
   } satisfies Partial<AuthStore>;
 }
