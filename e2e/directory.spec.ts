@@ -18,6 +18,20 @@ const setVisible = (page: Page, isVisible: boolean) =>
     isVisible ? 'visible' : 'hidden',
   );
 
+/** How many rows show a loaded picture, of their own merchant or of another one. */
+const countPictures = (page: Page, whose: 'own' | 'strange') =>
+  page.getByTestId(/^all-merchants-row-/).evaluateAll(
+    (rows, isOwn) =>
+      rows.filter((row) => {
+        const id = row.dataset.testid!.replace('all-merchants-row-', '');
+        const shown = [...row.querySelectorAll('img')].filter(
+          ({ naturalWidth }) => naturalWidth > 0,
+        );
+        return shown.some(({ src }) => src.includes(id) === isOwn);
+      }).length,
+    whose === 'own',
+  );
+
 test('hundreds of merchants are jumped through by letter, scrolled and searched', async ({
   page,
   signIn,
@@ -31,8 +45,13 @@ test('hundreds of merchants are jumped through by letter, scrolled and searched'
   await expect(letter(page, 'A')).toHaveAttribute(...chosen);
   await expect(letter(page, 'S')).toBeDisabled();
 
+  await expect.poll(() => countPictures(page, 'own')).toBeGreaterThan(5);
+  const slow = { match: { path: '/media/*' }, times: 0, hold: true };
+  const { id } = await bend<{ id: string }>('POST', 'rules', slow);
   await letter(page, 'N').click();
   await expect(heading(page, 'N')).toBeInViewport();
+  expect(await countPictures(page, 'strange')).toBe(0);
+  await bend('DELETE', `rules/${id}`);
   await expect(letter(page, 'N')).toHaveAttribute(...chosen);
   await page.getByTestId('all-merchants-list').hover();
   await page.mouse.wheel(0, -600);
