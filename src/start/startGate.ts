@@ -8,11 +8,8 @@ import { settleWithin } from '@/loading/settleWithin';
 import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
 import { isErasurePageShown } from '@/profile/public/accountErasure';
 import { authStore, getSessionSnapshot, subscribeSessionOwner } from '@/session';
-import {
-  authenticateDetailed,
-  biometricIdentityKey,
-  isBiometricEnabled,
-} from '@/session/biometricUnlock';
+import { authenticateDetailed, isBiometricEnabled } from '@/session/biometricUnlock';
+import { currentIdentityKey } from '@/session/currentIdentityKey';
 
 import { createStartGate } from './createStartGate';
 
@@ -52,7 +49,7 @@ export const startGate = createStartGate({
     hasEnded: hasSessionEnded,
   },
   async isLockWanted() {
-    const key = biometricIdentityKey(await authStore.getSessionIdentity());
+    const key = await currentIdentityKey();
     return key !== undefined && (await isBiometricEnabled(key));
   },
   prompt: () => authenticateDetailed(t('biometric.unlockPrompt')),

@@ -1,10 +1,8 @@
 import { authStore } from '@/session';
-import { biometricIdentityKey, isBiometricEnabled } from '@/session/biometricUnlock';
+import { isBiometricEnabled } from '@/session/biometricUnlock';
+import { currentIdentityKey } from '@/session/currentIdentityKey';
 
 import { normalizeEmail } from '@/services/api/normalizeEmail';
-
-export const currentIdentityKey = async () =>
-  biometricIdentityKey(await authStore.getSessionIdentity());
 
 /** What the form may fill in from the last sign-in on this device. */
 export async function readRememberedLogin() {

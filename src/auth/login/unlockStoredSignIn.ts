@@ -2,8 +2,7 @@ import { t, type TextKey } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import { authStore } from '@/session';
 import { authenticate, isBiometricAvailable, isBiometricEnabled } from '@/session/biometricUnlock';
-
-import { currentIdentityKey } from './rememberedLogin';
+import { currentIdentityKey } from '@/session/currentIdentityKey';
 
 /** Lets in whoever the device recognises, also after a sign-out. Gives the text of what is missing. */
 export async function unlockStoredSignIn(): Promise<TextKey | undefined> {

@@ -6,11 +6,12 @@ import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus, unifiedLogin } from '@/services/api';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
+import { currentIdentityKey } from '@/session/currentIdentityKey';
 
 import { normalizeEmail } from '@/services/api/normalizeEmail';
 import { offerBiometrics } from './offerBiometrics';
 import { readSignIn, type SignInGoal, type SignInOutcome } from './readSignIn';
-import { currentIdentityKey, readRememberedLogin, rememberLogin } from './rememberedLogin';
+import { readRememberedLogin, rememberLogin } from './rememberedLogin';
 import { unlockStoredSignIn } from './unlockStoredSignIn';
 
 export type SignInMode = { isAddingAccount: boolean } & SignInGoal;

@@ -1,17 +1,17 @@
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { getPaymentSecurityStatus } from '@/services/api';
-import { type AccountOwner, authStore } from '@/session';
+import type { AccountOwner } from '@/session';
 import {
   authenticate,
-  biometricIdentityKey,
   isBiometricAvailable,
   isBiometricEnabled,
   setBiometricEnabled,
 } from '@/session/biometricUnlock';
+import { currentIdentityKey } from '@/session/currentIdentityKey';
 
 async function loadUnlock() {
-  const key = biometricIdentityKey(await authStore.getSessionIdentity());
+  const key = await currentIdentityKey();
   const isAvailable = await isBiometricAvailable();
   const isOn = isAvailable && key !== undefined && (await isBiometricEnabled(key));
   return { key, isAvailable, isOn };
