@@ -170,6 +170,15 @@ test('approves a sign-in to the merchants’ web console', async ({ page, signIn
   const approve = page.getByRole('button', { name: 'Confirm sign-in' });
   await expect(approve).toBeDisabled();
   await page.getByRole('radio').first().click();
+  await page.setViewportSize({ width: 360, height: 480 });
+  const refusal = { status: 429, message: 'Too many web login requests' };
+  await bend('POST', 'rules', {
+    match: { path: `/auth/web-login/sessions/${sessionId}/approve` },
+    times: 1,
+    answer: refusal,
+  });
+  await approve.click();
+  await expect(page.getByText('Too many attempts.')).toBeInViewport({ ratio: 1 });
   await approve.click();
   await expect(page.getByText("You're now signed in on the web.")).toBeVisible();
 

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -20,6 +21,7 @@ export function SwitchAccountScreen() {
   const { colors } = useTheme();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
+  const scroll = useRef<ScrollView>(null);
   const { list, currentId, selectedId, select, isSwitching, canSwitch, error, switchAccount } =
     useSavedAccounts();
 
@@ -33,7 +35,11 @@ export function SwitchAccountScreen() {
       {list.phase === 'loading' ? (
         <LoadingPage />
       ) : (
-        <ScrollView contentContainerStyle={styles.list}>
+        <ScrollView
+          ref={scroll}
+          contentContainerStyle={styles.list}
+          onContentSizeChange={() => error && scroll.current?.scrollToEnd()}
+        >
           <View role="radiogroup" aria-label={t('profile.switchAccountTitle')} style={styles.rows}>
             {list.accounts.map((account) => (
               <AccountRow

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -18,10 +19,15 @@ export function WebLoginRequest({ session, login }: Props) {
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const { contextId, selectContext, busyWith, failure } = login;
+  const scroll = useRef<ScrollView>(null);
 
   return (
     <>
-      <ScrollView contentContainerStyle={styles.body}>
+      <ScrollView
+        ref={scroll}
+        contentContainerStyle={styles.body}
+        onContentSizeChange={() => failure && scroll.current?.scrollToEnd()}
+      >
         <SectionLabel text={t('webLogin.deviceSectionTitle')} />
         <View style={styles.card}>
           <Detail icon="qr-code" label={t('webLogin.origin')} value={session.origin} />

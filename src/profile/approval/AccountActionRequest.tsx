@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -21,10 +21,15 @@ export function AccountActionRequest({ session, action }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { isApproving, isDeclining, failure } = action;
   const isBusy = isApproving || isDeclining;
+  const scroll = useRef<ScrollView>(null);
 
   return (
     <>
-      <ScrollView contentContainerStyle={styles.body}>
+      <ScrollView
+        ref={scroll}
+        contentContainerStyle={styles.body}
+        onContentSizeChange={() => failure && scroll.current?.scrollToEnd()}
+      >
         <AppText role="heading" preset="title3">
           {actionTitle(t, session.action)}
         </AppText>
