@@ -127,6 +127,10 @@ test('a payment whose answer got lost is not made again by a second try', async 
   await page.getByTestId('wallet-decision-cancel').click();
   await expect(record(page)).toContainText('Payment completed');
   await expectPaid(500);
+
+  await page.goBack();
+  await orderTwoCups(page);
+  await expect(pinField(page)).toBeVisible(); // whoever has seen that wants two more
 });
 
 test('a payment during which the session was renewed is made again only on purpose', async ({

@@ -134,8 +134,8 @@ export function createWalletTransferIntentService({
   }
 
   /**
-   * Earlier payments that the person should look at before they make another. Most have long arrived, or
-   * were given up and never sent: once a request can no longer be on its way, the server's word is enough.
+   * Earlier payments whose outcome is in doubt. Most have long arrived, or were given up and never sent:
+   * once a request can no longer be on its way, the server's word is enough.
    */
   async function findUnresolved(call: Call): Promise<WalletTransferIntentRecord[]> {
     const open = call.book.all().filter(({ stage }) => stage !== 'TERMINAL');
@@ -258,6 +258,11 @@ export function createWalletTransferIntentService({
     /** All payments of the account, oldest first. */
     async list(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
       return withBook(captured(given), undefined, async ({ book }) => [...book.all()]);
+    },
+
+    /** Those of them that somebody should look at before anything else is paid. */
+    async listUnresolved(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
+      return withBook(captured(given), undefined, findUnresolved);
     },
 
     /** Asks the server about one payment, and changes nothing when it gives no clear answer. */

@@ -172,10 +172,12 @@ test('after some minutes only payments in doubt are asked about', async () => {
   jest.spyOn(Date, 'now').mockReturnValue(later);
   server.operations[0]!.status = 'SUCCEEDED';
   server.operations[1]!.status = 'FAILED'; // nobody has seen that yet
+  const inDoubt = await engine.listUnresolved(scope);
   await pay(500);
   expect(options.acknowledgeUnresolved.mock.calls).toMatchObject([
     [[{ draft: { amountCents: '200' } }, { draft: { amountCents: '300' } }]],
   ]);
+  expect(options.acknowledgeUnresolved).toHaveBeenCalledWith(inDoubt);
   expect(await stagesOf()).toEqual(['TERMINAL', 'ACCEPTED', 'ACCEPTED', 'PREPARED', 'ACCEPTED']);
   // Nor has anybody seen the success: it is shown before an equal payment is made.
   expect(await findRetryableWalletIntent(engine, scope, arrived.draft)).toMatchObject({

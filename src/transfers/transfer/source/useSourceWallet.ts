@@ -23,7 +23,7 @@ export function useSourceWallet(form: TransferForm, onFailed: () => void) {
     setOpen(false);
   }
 
-  /** Payments whose outcome is open come first: under another account nobody would see them. */
+  /** Payments whose outcome is in doubt come first: under another account nobody would see them. */
   function whenAllIsSettled(next: (session: FinancialSession) => void) {
     const isSeen = beginVisit();
     const request = {};
@@ -31,8 +31,9 @@ export function useSourceWallet(form: TransferForm, onFailed: () => void) {
     const isActive = () => isSeen() && latest.current === request;
     void run(
       async ({ owner }) => {
-        const payments = await walletTransferIntents.list(walletTransferScope(owner));
-        return { owner, hasOpen: payments.some(({ stage }) => stage !== 'TERMINAL') };
+        const scope = walletTransferScope(owner);
+        const { length } = await walletTransferIntents.listUnresolved(scope);
+        return { owner, hasOpen: length > 0 };
       },
       ({ owner, hasOpen }) => {
         if (!isActive()) return;
