@@ -54,7 +54,7 @@ test('nine pictures reach friends, and nobody else', async ({
   const match = { method: 'POST', path: '/upload/image' };
   await bend('POST', 'rules', { match, skip: 8, answer: 'drop' });
   await publish(page).click();
-  await expect(page.getByRole('status')).toContainText('Failed to publish.');
+  await expect(page.getByRole('status')).toContainText("We couldn't reach the network.");
   await publish(page).dblclick();
   await expect(composer(page)).toHaveCount(0);
   expect(sent(sandbox, 'POST', '/upload/image')).toHaveLength(10); // only the lost one goes again

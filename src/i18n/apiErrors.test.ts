@@ -5,6 +5,7 @@ const key = ((name: string) => name) as never;
 test.each([
   [undefined, 'common.failed'],
   ['  \n', 'common.failed'],
+  ['Network request failed', 'common.networkError'],
   ['payer and  receiver\nwallet cannot be the SAME', 'common.sameWalletAddress'],
   ['收付款地址不能相同', 'common.sameWalletAddress'],
   ['Error: current password is incorrect!', 'profile.oldPasswordIncorrect'],

@@ -3,6 +3,7 @@ import type { TextKey, Translate } from '.';
 // What the app server says in English or in code, and the text that people read instead. The first
 // row that matches counts, so the order matters where patterns overlap.
 const knownMessages: readonly (readonly [RegExp, TextKey])[] = [
+  [/^Network request failed$/, 'common.networkError'], // says an upload
   [/payer\s+and\s+receiver\s+wallet\s+cannot\s+be\s+the\s+same/i, 'common.sameWalletAddress'],
   [/source\s+and\s+target\s+wallet\s+cannot\s+be\s+the\s+same/i, 'common.sameWalletAddress'],
   [

@@ -1,4 +1,5 @@
 import { t } from '@/i18n';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { getApiErrorStatus } from '@/services/api';
 import type { PostVisibility } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
@@ -40,8 +41,9 @@ export function createComposer({ initial, isEdit, sendPost, showToast }: Options
 
   /** Says what went wrong, with the reason of whoever refused. */
   function showFailure(text: string, error: unknown) {
-    const reason = error instanceof Error ? error.message : '';
-    showToast(reason ? `${text}\n(${reason})` : text);
+    const words = wordsOf(error);
+    const reason = getLocalizedApiErrorMessage(t, words, 'common.pleaseTryLater');
+    showToast(words ? `${text}\n(${reason})` : text);
   }
 
   /** Gives up what is under way, without a word. */

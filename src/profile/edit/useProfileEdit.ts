@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { wordsOf } from '@/i18n/apiErrors';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { imagePicker } from '@/platform/imagePicker';
 import { type EncodedPicture, openPicture } from '@/platform/pictureEncoder';
@@ -51,7 +51,7 @@ export function useProfileEdit({ profile, shown, onClose }: Options) {
       },
       (error) => {
         end();
-        setFeedback(wordsOf(error) || t('profile.uploadFailed'));
+        setFeedback(getLocalizedApiErrorMessage(t, wordsOf(error), 'profile.uploadFailed'));
       },
     );
   }
