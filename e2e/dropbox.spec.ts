@@ -115,7 +115,7 @@ test('one claim at a time, and what comes of it shows also after the page was le
   await page.getByTestId('home-dropbox-icon').click();
   await expect(card(page, 'ESP')).toContainText('Claim now');
   await later.letGo();
-  await expect(card(page, 'ESP')).toContainText('Claiming…');
+  await expect(card(page, 'ESP')).toContainText('View in wallet');
 });
 
 test('what is claimed here or at the merchant’s isn’t offered again on the other page', async ({

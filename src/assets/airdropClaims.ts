@@ -4,8 +4,22 @@ import { createSignal } from '@/store/createSignal';
 /** How often a page asks what has become of a claim. */
 export const CLAIM_POLL_MS = 2500;
 
-/** Tells the pages below that a claim was taken or has ended: they may still offer the same airdrop. */
-export const { notify: announceClaim, subscribe: onClaimElsewhere } = createSignal();
+const { notify, subscribe } = createSignal();
+const takenIds = new Set<string>();
+
+/** Tells the pages below that the server has taken a claim: they may still offer the same airdrop. */
+export function announceClaim(inboxItemId: string) {
+  takenIds.add(inboxItemId);
+  notify();
+}
+
+/** Tells them that a claim has ended, well or not. */
+export const announceEndOfClaim = notify;
+
+export const onClaimElsewhere = subscribe;
+
+/** Whether the server has taken a claim of this item; its lists call it "processing" for a while. */
+export const isClaimTaken = (inboxItemId: string) => takenIds.has(inboxItemId);
 
 export type ClaimState = 'expired' | 'claimed' | 'pending' | 'claimable' | 'unavailable';
 

@@ -14,7 +14,7 @@ export type ClaimOutcome = 'claimed' | 'outdated' | 'failed' | 'unknown';
 export async function claimItem({ id, tokenAddress }: DropboxItem): Promise<ClaimOutcome> {
   const outcome = await claim(id);
   if (outcome !== 'claimed') return outcome;
-  announceClaim();
+  announceClaim(id);
   if (tokenAddress) {
     syncConsumerBalance(tokenAddress).catch(() => {
       // Only makes the wallet show it sooner.

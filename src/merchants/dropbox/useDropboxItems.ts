@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 
+import { isClaimTaken } from '@/assets/airdropClaims';
 import { usePages } from '@/loading/usePages';
 import type { DropboxItem } from '@/services/api/types';
 
@@ -8,10 +9,15 @@ import { type ReadSnapshot, useReadMarker } from './useReadMarker';
 
 const idOf = ({ id }: DropboxItem) => id;
 
+/** What has been claimed here reads so at once, wherever that was. */
+const withClaim = (item: DropboxItem): DropboxItem =>
+  item.claimStatus === 'PROCESSING' && isClaimTaken(item.id)
+    ? { ...item, claimStatus: 'CLAIMED' }
+    : item;
+
 /** The airdrops that were sent to the user. Whoever sees the first page counts as having seen them all. */
 export function useDropboxItems() {
   const [readSnapshot, setReadSnapshot] = useState<ReadSnapshot>();
-  const [claimedIds] = useState(() => new Set<string>());
 
   const pages = usePages<DropboxItem>(
     async (cursor, { revision }) => {
@@ -19,15 +25,9 @@ export function useDropboxItems() {
       if (!cursor) {
         setReadSnapshot(readThrough == null ? undefined : { through: readThrough, revision });
       }
-      // The server says "processing" for a while after it has taken a claim.
-      const isClaimed = ({ id, claimStatus }: DropboxItem) =>
-        claimStatus === 'PROCESSING' && claimedIds.has(id);
-      return {
-        items: items.map((item) => (isClaimed(item) ? { ...item, claimStatus: 'CLAIMED' } : item)),
-        nextCursor,
-      };
+      return { items: items.map(withClaim), nextCursor };
     },
-    [claimedIds],
+    [],
     // An item can be claimed on the pages of its merchant and its Token, too.
     { idOf, onFocus: true },
   );
@@ -35,11 +35,9 @@ export function useDropboxItems() {
   useReadMarker(readSnapshot, reload);
 
   const updateItem = useCallback(
-    (id: string, patch: Partial<DropboxItem>) => {
-      if (patch.claimStatus === 'CLAIMED') claimedIds.add(id);
-      update((items) => items.map((item) => (item.id === id ? { ...item, ...patch } : item)));
-    },
-    [update, claimedIds],
+    (id: string, patch: Partial<DropboxItem>) =>
+      update((items) => items.map((item) => (item.id === id ? { ...item, ...patch } : item))),
+    [update],
   );
   return { pages, updateItem };
 }

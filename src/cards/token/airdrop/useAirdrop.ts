@@ -1,7 +1,12 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useState } from 'react';
 
-import { announceClaim, CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
+import {
+  announceClaim,
+  announceEndOfClaim,
+  CLAIM_POLL_MS,
+  hasClaimEnded,
+} from '@/assets/airdropClaims';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
@@ -49,7 +54,7 @@ export function useAirdrop(
         read.update(() => ({ airdrop }));
         setClaimOpen(false);
         onClaimEnded();
-        announceClaim();
+        announceEndOfClaim();
       },
     },
   );
@@ -63,7 +68,7 @@ export function useAirdrop(
       () => claimAirdrop(itemId, find),
       (outcome) => {
         if (outcome === 'accepted') {
-          announceClaim();
+          announceClaim(itemId);
           return setClaimOpen(true);
         }
         if (!isLooking()) return;

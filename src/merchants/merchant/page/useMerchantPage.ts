@@ -22,7 +22,7 @@ export function useMerchantPage(merchantId: string) {
       getAirdrops: (cursor, owner) => dataOf(getMerchantAirdrops(merchantId, { cursor }, owner)),
       async claimItem(inboxItemId, owner) {
         await accepted(claimDropboxItem(inboxItemId, owner));
-        announceClaim();
+        announceClaim(inboxItemId);
       },
     }),
   );
