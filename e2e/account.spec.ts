@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, PASSWORD, tabs, test } from './fixtures';
+import { emailOf, expect, fillSignIn, PASSWORD, signInAs, tabs, test } from './fixtures';
 
 const notNow = (page: Page) => page.getByRole('button', { name: 'Not Now' }).click();
 const openMe = (page: Page) => tabs(page).getByRole('tab', { name: 'Me', exact: true }).click();
@@ -32,8 +32,11 @@ test('changes to another account and signs out, from the Me tab', async ({ page,
   await expect(page.getByTestId('profile-details')).toBeHidden();
 });
 
-test('a changed password signs in again', async ({ page, signIn, bend }) => {
-  await signIn('carol');
+test('a changed password signs in again, and the old one is no longer offered', async ({
+  page,
+  bend,
+}) => {
+  await signInAs(page, 'carol', { isRemembered: true });
   await page.goto('/change-password');
   const type = async (old: string, next: string) => {
     await page.getByTestId('consumer-change-password-old-input').fill(old);
@@ -53,6 +56,8 @@ test('a changed password signs in again', async ({ page, signIn, bend }) => {
   await bend('POST', 'rules', { match, work: 'do', answer: 'drop' });
   await page.getByTestId('consumer-change-password-submit').click();
   await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('carol'));
+  await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
   await fillSignIn(page, emailOf('carol'), 'Secret99');
   await expect(tabs(page)).toBeVisible();
 });

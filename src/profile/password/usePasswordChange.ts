@@ -7,7 +7,7 @@ import { useAction } from '@/loading/useAction';
 import { changePassword, setPassword } from '@/services/api';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { dataOf } from '@/services/api/dataOf';
-import type { AccountOwner } from '@/session';
+import { type AccountOwner, authStore } from '@/session';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useDialog } from '@/ui/useDialog';
 
@@ -21,6 +21,11 @@ const isPresentPassword = (password: string, owner: AccountOwner) =>
     () => true,
     () => false,
   );
+
+/** Every start of the app would try the old one, and the sign-in offer it. */
+async function forgetRememberedPassword(email = '') {
+  if (await authStore.getRememberedLoginForEmail(email)) await authStore.clearRememberedLogin();
+}
 
 const emptyDraft = { old: '', next: '', confirmation: '' };
 
@@ -57,7 +62,10 @@ export function usePasswordChange() {
     const fault = findPasswordFault(draft);
     if (fault) return fail(t(fault));
     void request.run(
-      ({ owner }) => save(owner),
+      async ({ owner }) => {
+        await save(owner);
+        await forgetRememberedPassword(user.email).catch(() => {}); // the change counts all the same
+      },
       () => {
         setTyped(emptyDraft);
         show(t('profile.changePasswordSuccess'), t('profile.changePasswordReloginHint'), [
