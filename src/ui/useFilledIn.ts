@@ -10,7 +10,7 @@ export function createFilledIn() {
   };
 }
 
-export const FilledInContext = createContext(createFilledIn());
+export const FilledInContext = createContext<ReturnType<typeof createFilledIn> | null>(null);
 
 /**
  * `useState` for the forms of sheets and dialogs. These are taken down while another page covers theirs; what
@@ -18,6 +18,7 @@ export const FilledInContext = createContext(createFilledIn());
  */
 export function useFilledIn<Value>(name: string, first: Value) {
   const filledIn = useContext(FilledInContext);
+  if (!filledIn) throw new Error('There is no window around this.');
   const [value, setValue] = useState(() => filledIn.read(name, first));
   const fillIn = (next: Value) => {
     filledIn.keep(name, next);
