@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import type { PropsWithChildren } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -25,8 +24,6 @@ export function OpenRequest({ approval, approve, confirm, submitPin, reject, sto
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  // What asks the payer lies in a window of its own, also over a page that a notification opens.
-  const isFocused = useIsFocused();
   const { request, asks, pinError, sending, failure } = approval;
   const { amount, token, merchant, receiver } = request;
   const isSending = sending !== undefined;
@@ -83,7 +80,7 @@ export function OpenRequest({ approval, approve, confirm, submitPin, reject, sto
       </View>
 
       <PaymentConfirmSheet
-        visible={isFocused && asks === 'confirmation'}
+        visible={asks === 'confirmation'}
         quantity={WHOLE_UNIT_ONLY_TOKEN_TYPES.has(token.type)}
         amount={amount ?? ''}
         symbol={t(`cardType.${token.type}`, { defaultValue: token.type })}
@@ -95,7 +92,7 @@ export function OpenRequest({ approval, approve, confirm, submitPin, reject, sto
       />
       <PinInputModal
         testID="payment-request-pin-hidden-input"
-        visible={isFocused && asks === 'pin'}
+        visible={asks === 'pin'}
         title={t('paymentRequest.pinPrompt')}
         isBusy={isSending}
         errorMessage={

@@ -11,7 +11,6 @@ import { PaymentNote, PaymentSection } from '../form/PaymentPage';
 import { isSameCard } from '../form/transferCard';
 import type { useMerchantCards } from './useMerchantCards';
 import type { Payee } from './usePayee';
-import { WhileSeen } from './WhileSeen';
 
 type Props = {
   held: ReturnType<typeof useMerchantCards>;
@@ -55,29 +54,27 @@ export function CardSection({ held, payeePhase, disabled }: Props) {
           <PaymentNote text={t(availabilityTexts[availability])} />
         </View>
       )}
-      <WhileSeen>
-        <BottomSheet
-          visible={isOpen && !disabled}
-          onClose={() => setOpen(false)}
-          title={t('scan.selectCard')}
-          maxHeight={0.65}
-        >
-          <View role="radiogroup" aria-label={t('scan.selectCard')}>
-            {cards.map((card) => (
-              <CardOption
-                key={card.contractAddress}
-                card={card}
-                showsMerchant
-                isSelected={isSameCard(selected, card)}
-                onPress={() => {
-                  choose(card.contractAddress);
-                  setOpen(false);
-                }}
-              />
-            ))}
-          </View>
-        </BottomSheet>
-      </WhileSeen>
+      <BottomSheet
+        visible={isOpen && !disabled}
+        onClose={() => setOpen(false)}
+        title={t('scan.selectCard')}
+        maxHeight={0.65}
+      >
+        <View role="radiogroup" aria-label={t('scan.selectCard')}>
+          {cards.map((card) => (
+            <CardOption
+              key={card.contractAddress}
+              card={card}
+              showsMerchant
+              isSelected={isSameCard(selected, card)}
+              onPress={() => {
+                choose(card.contractAddress);
+                setOpen(false);
+              }}
+            />
+          ))}
+        </View>
+      </BottomSheet>
     </PaymentSection>
   );
 }

@@ -20,7 +20,6 @@ import { useMerchantPayment } from './useMerchantPayment';
 import { usePayAmount } from './usePayAmount';
 import { usePayee } from './usePayee';
 import { usePayer } from './usePayer';
-import { WhileSeen } from './WhileSeen';
 
 export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
   const { t } = useTranslation();
@@ -98,22 +97,20 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
           autoFocus={code.walletAddress === ''}
         />
       </PaymentPage>
-      <WhileSeen>
-        <PaymentConfirmSheet
-          visible={payment.isAsking}
-          quantity={card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type)}
-          amount={amount}
-          symbol={card?.symbol ?? ''}
-          cardName={card?.name ?? ''}
-          merchantName={card?.merchantName ?? ''}
-          balanceAfter={balanceAfter(card, amount)}
-          payerName={payer.name}
-          sourceAddress={payer.address}
-          recipientAddress={address}
-          onConfirm={payment.handleConfirmed}
-          onCancel={payment.cancel}
-        />
-      </WhileSeen>
+      <PaymentConfirmSheet
+        visible={payment.isAsking}
+        quantity={card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type)}
+        amount={amount}
+        symbol={card?.symbol ?? ''}
+        cardName={card?.name ?? ''}
+        merchantName={card?.merchantName ?? ''}
+        balanceAfter={balanceAfter(card, amount)}
+        payerName={payer.name}
+        sourceAddress={payer.address}
+        recipientAddress={address}
+        onConfirm={payment.handleConfirmed}
+        onCancel={payment.cancel}
+      />
       <WalletTransferDecisionSheet {...payment.decisionSheet} />
       <AuthorizationPinModal authorization={payment.authorization} />
     </>

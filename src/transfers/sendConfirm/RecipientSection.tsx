@@ -14,7 +14,6 @@ import { ScannerWindow } from '../form/ScannerPage';
 import type { ShowFault } from '../form/useFeedback';
 import type { Payee } from './usePayee';
 import { UserAddressDialog } from './UserAddressDialog';
-import { WhileSeen } from './WhileSeen';
 
 type Props = {
   recipient: string;
@@ -54,9 +53,7 @@ export function RecipientSection({ recipient, payee, onChange, ...props }: Props
           onUserScanned={setUserAddress}
         />
       )}
-      <WhileSeen>
-        <UserAddressDialog address={userAddress} onClose={() => setUserAddress(null)} />
-      </WhileSeen>
+      <UserAddressDialog address={userAddress} onClose={() => setUserAddress(null)} />
     </PaymentSection>
   );
 }
@@ -149,13 +146,11 @@ function AddressEntry({
           </>
         }
       />
-      <WhileSeen>
-        <ScannerWindow
-          visible={isScanning}
-          onClose={() => setScanning(false)}
-          onScanned={takeScanned}
-        />
-      </WhileSeen>
+      <ScannerWindow
+        visible={isScanning}
+        onClose={() => setScanning(false)}
+        onScanned={takeScanned}
+      />
     </>
   );
 }

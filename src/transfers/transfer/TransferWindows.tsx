@@ -1,5 +1,4 @@
 import { decodeQrContent } from '@tavrin/shared-domain';
-import { useIsFocused } from 'expo-router';
 
 import { useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
@@ -30,14 +29,12 @@ type Props = {
   onClose: () => void;
 };
 
-/** Everything that lies over the form. None of it stays when another page opens. */
+/** Everything that lies over the form. */
 export function TransferWindows({ form, payment, openWindow, sourcePicker, onClose }: Props) {
   const { t } = useTranslation();
-  const isFocused = useIsFocused();
   const payerName = usePayerName(form);
   const { sheet, walletPayment, chatTransfer, merchantPayment } = payment;
   const { card, wallet, recipient } = form;
-  if (!isFocused) return null;
 
   function take(scanned: string) {
     onClose();

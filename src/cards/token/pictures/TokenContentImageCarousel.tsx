@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
@@ -21,7 +20,6 @@ export function TokenContentImageCarousel({ images }: { images: readonly Content
 
 function Slides({ images }: { images: readonly ContentImage[] }) {
   const styles = useStyles();
-  const isFocused = useIsFocused();
   const viewport = useAppViewport();
   const [frameWidth, setFrameWidth] = useState<number>();
   const [page, setPage] = useState(0);
@@ -68,7 +66,7 @@ function Slides({ images }: { images: readonly ContentImage[] }) {
       )}
       <PicturePreview
         preview={
-          openedIndex !== null && isFocused
+          openedIndex !== null
             ? { images: images.map(({ url, wideUrl }) => url || wideUrl || ''), index: openedIndex }
             : null
         }
