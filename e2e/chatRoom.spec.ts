@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
-import { expect } from './fixtures';
+import { expect, setVisible } from './fixtures';
 import { addressOf, FRIENDS, openMenu, test, thread } from './rooms';
 
 test.slow(); // every person signs in first
@@ -52,6 +52,15 @@ test('two friends exchange texts and answers', async ({ openRoom }) => {
   await say(bob, 'See you there');
   await expect(bob.getByTestId('chatx-reply-bar')).toBeHidden();
   await expect(bubble(alice, 'See you there')).toContainText('Lunch at noon?');
+
+  await alice.clock.install();
+  await alice.reload();
+  const today = thread(alice).getByText('Today', { exact: true });
+  await expect(today).toBeVisible();
+  await setVisible(alice, false);
+  await alice.clock.setSystemTime(Date.now() + 24 * 60 * 60 * 1000);
+  await setVisible(alice, true);
+  await expect(today).toBeHidden(); // whoever comes back on the next day reads "Yesterday"
 });
 
 test('a picture shows its progress, then stands in both rooms', async ({

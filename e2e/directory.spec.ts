@@ -1,22 +1,12 @@
 import type { Page } from '@playwright/test';
 
 import { merchantId } from '../sandbox/seed/merchants';
-import { expect, test } from './fixtures';
+import { expect, setVisible, test } from './fixtures';
 
 const heading = (page: Page, letter: string) =>
   page.getByTestId('all-merchants-list').getByRole('heading', { name: letter, exact: true });
 const letter = (page: Page, name: string) => page.getByTestId(`all-merchants-alpha-${name}`);
 const chosen = ['aria-current', 'true'] as const;
-
-/** Tells the page that the person looks at another app, or at this one again. */
-const setVisible = (page: Page, isVisible: boolean) =>
-  page.evaluate(
-    (state) => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    },
-    isVisible ? 'visible' : 'hidden',
-  );
 
 /** How many rows show a loaded picture, of their own merchant or of another one. */
 const countPictures = (page: Page, whose: 'own' | 'strange') =>

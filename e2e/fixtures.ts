@@ -179,6 +179,16 @@ export const pinField = (page: Page) =>
   page.getByTestId(/^(merchant-)?payment(-request)?-pin-hidden/);
 export const enterPin = (page: Page, pin = PIN) => pinField(page).fill(pin);
 
+/** Tells the page that the person looks at another app, or at this one again. */
+export const setVisible = (page: Page, isVisible: boolean) =>
+  page.evaluate(
+    (state) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    isVisible ? 'visible' : 'hidden',
+  );
+
 /** As after an unlock that stored no binding to the wallet: the session has to be proven anew. */
 export const forgetWalletBinding = (page: Page) =>
   page.evaluate(async () => {

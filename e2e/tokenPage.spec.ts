@@ -5,7 +5,7 @@ import { accountId } from '../sandbox/seed/people';
 import { merchantId } from '../sandbox/seed/merchants';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf as walletOf, idOf } from '../sandbox/world/ids';
-import { dismissAlert, expect, tabs } from './fixtures';
+import { dismissAlert, expect, setVisible, tabs } from './fixtures';
 import { FRIENDS, test, thread } from './rooms';
 
 const CAFE_GIFT = tokenAddress('cafeGift');
@@ -208,12 +208,8 @@ test('a Token without pictures can be looked at like one, also after a return fr
   await page.getByTestId('consumer-card-detail-hero').click();
   await expect(picture).toBeVisible();
   const reads = readsOf(sandbox, SAUNA);
-  for (const state of ['hidden', 'visible']) {
-    await page.evaluate((visibility) => {
-      Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, state);
-  }
+  await setVisible(page, false);
+  await setVisible(page, true);
   await expect(picture).toHaveCount(0);
   await expect(details(page)).toContainText('24.00');
   expect(readsOf(sandbox, SAUNA)).toBe(reads + 1);

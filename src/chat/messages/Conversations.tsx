@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { useClock } from '@/loading/useClock';
+import { useDayClock } from '@/loading/useDayClock';
 import { getMatrixSyncState, resetMatrixClient } from '@/services/matrix';
 import { useConsumerNoticeSummary } from '@/services/notices';
 import { AppText } from '@/ui/AppText';
@@ -21,8 +21,6 @@ import { useMessageSearch } from './useMessageSearch';
 import { useNewcomers } from './useNewcomers';
 import { useRoomDirectory } from './useRoomDirectory';
 
-const endOfToday = () => new Date().setHours(24, 0, 0, 0);
-
 /** Everything of the tab that one chat client has brought. */
 export function Conversations() {
   const { t } = useTranslation();
@@ -36,7 +34,7 @@ export function Conversations() {
   const newcomers = useNewcomers();
   const merchantNotices = useMerchantNoticesEntry();
   const summary = useConsumerNoticeSummary();
-  const now = useClock([endOfToday()]); // then "12:30" becomes "Yesterday"
+  const now = useDayClock();
   const [isPulled, setPulled] = useState(false);
 
   async function refresh() {

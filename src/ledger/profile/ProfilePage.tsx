@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getServerEnvironmentSnapshot } from '@/environment';
 import { useTranslation } from '@/i18n';
+import { useDayClock } from '@/loading/useDayClock';
 import type { LedgerUserProfile } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import AppDialog from '@/ui/AppDialog';
@@ -17,7 +18,6 @@ import { useEntryChange } from '../actions/useEntryChange';
 import { useStay } from '../actions/useStay';
 import { ComposeButton } from '../entries/ComposeButton';
 import { CARD_PADDING } from '../entries/EntryCard';
-import { useEntryClock } from '../entries/entryTime';
 import { postMedia } from '../entries/postMedia';
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { ProfileHeader } from './header/ProfileHeader';
@@ -50,7 +50,7 @@ export function ProfilePage(props: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const now = useEntryClock();
+  const now = useDayClock();
   const list = useProfileItems(profile, tab);
   const { pages, items, rows } = list;
 

@@ -3,13 +3,13 @@ import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getServerEnvironmentSnapshot } from '@/environment';
+import { useDayClock } from '@/loading/useDayClock';
 import type { AccountOwner } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import { dockClearance } from '@/ui/dock/dockConfig';
 import { useSourceMediaPreview } from '@/ui/media';
 import { PicturePreview } from '@/ui/media/PicturePreview';
 
-import { useEntryClock } from '../entries/entryTime';
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { ComposeButton } from '../entries/ComposeButton';
 import { mediaSources } from './mediaSources';
@@ -33,7 +33,7 @@ type Props = {
 /** All of the tab that belongs to one session; the next one starts with an empty list. */
 export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVisits }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const now = useEntryClock();
+  const now = useDayClock();
   const timeline = useTimeline(session, isPostsOnly);
   const { pages, available, hide, readings } = timeline;
   const actions = useEntryActions({ session, isCurrent, entries: available, pages, hide });

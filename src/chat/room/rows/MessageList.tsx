@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { formatChatDayLabel } from '@/i18n/dates';
+import { useDayClock } from '@/loading/useDayClock';
 import { localImageUri } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
 import { Spinner } from '@/ui/Spinner';
@@ -40,9 +41,10 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
     timeline.subscribe,
     timeline.getSnapshot,
   );
+  const now = useDayClock();
   const dayLabelOf = useCallback(
-    (timestamp: number) => formatChatDayLabel(timestamp, Date.now(), i18n.language, t),
-    [i18n.language, t],
+    (timestamp: number) => formatChatDayLabel(timestamp, now, i18n.language, t),
+    [now, i18n.language, t],
   );
   const messageRows = useMemo(() => buildRows(messages, dayLabelOf), [messages, dayLabelOf]);
 
