@@ -65,9 +65,16 @@ test('an answer for the former account shows nothing', async ({ page, signIn, be
   await expect(token(page, 'Bread Account')).toBeHidden();
 });
 
-test('staff open their store, see its inventory, and come back', async ({ page, signIn }) => {
+test('staff open their store, see its inventory, and come back', async ({ page, signIn, bend }) => {
+  const refusal = { match: { path: '/auth/wallets' }, times: 0, answer: { status: 500 } };
+  const { id } = await bend<{ id: string }>('POST', 'rules', refusal);
   await signIn('mia');
   await page.getByRole('button', { name: 'Choose wallet' }).click();
+  const retry = page.getByRole('dialog').getByRole('button', { name: /Could not load wallets/ });
+  await expect(retry).toBeVisible();
+  await bend('DELETE', `rules/${id}`);
+  await retry.click();
+  await expect(retry).toBeHidden();
   await page.getByRole('button', { name: 'Corner Cafe' }).click();
   await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
   await expect(page.getByText('2/2')).toBeVisible();

@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
 import { useFitFontSize } from '@/ui/useFitFontSize';
+import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -60,15 +61,9 @@ export function UnifiedWalletScreen() {
         />
       )}
       {wallets.hasFailed && (
-        <Pressable
-          role="button"
-          onPress={wallets.retry}
-          style={[styles.error, { marginBottom: bottomInset }]}
-        >
-          <AppText role="alert" preset="footnote" style={styles.errorText}>
-            {t('walletAccounts.loadFailed')}
-          </AppText>
-        </Pressable>
+        <View style={{ paddingBottom: bottomInset }}>
+          <RetryLine invitation={t('walletAccounts.loadFailed')} onRetry={wallets.retry} />
+        </View>
       )}
       <WalletSheet wallets={wallets} visible={isChoosing} onClose={() => setChoosing(false)} />
     </View>
@@ -77,10 +72,8 @@ export function UnifiedWalletScreen() {
 
 const SELECTOR_WIDTH = 92;
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ colors }) => ({
   screen: { flex: 1, backgroundColor: colors.bg },
   selector: { maxWidth: SELECTOR_WIDTH, minHeight: minTouchTarget(), justifyContent: 'center' },
   pressed: { opacity: 0.6 },
-  error: { minHeight: minTouchTarget(), justifyContent: 'center', paddingHorizontal: spacing.xl },
-  errorText: { color: colors.dangerText, textAlign: 'center' },
 }));

@@ -16,7 +16,7 @@ export function TimelineFailure({ onRetry }: { onRetry: () => void }) {
       onPress={onRetry}
       style={styles.page}
     >
-      <AppText role="alert" preset="callout" style={styles.message}>
+      <AppText aria-live="polite" preset="callout" style={styles.message}>
         {t('ledger.timelineLoadFailed')}
       </AppText>
       <AppText preset="callout" style={styles.retry}>

@@ -17,7 +17,7 @@ export function LoadFeedback({ onRetry }: { onRetry: () => void }) {
       onPress={onRetry}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
-      <AppText role="alert" preset="footnote" style={styles.text}>
+      <AppText aria-live="polite" preset="footnote" style={styles.text}>
         {`${t('home.loadFailed')} ${t('common.retry')}`}
       </AppText>
     </Pressable>

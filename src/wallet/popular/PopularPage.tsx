@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
@@ -7,9 +7,9 @@ import type { EffectiveAsset, RecommendationItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
 import MerchantListRow from '@/ui/MerchantListRow';
+import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
-import { minTouchTarget } from '@/ui/touchTarget';
 
 import { HomeList } from '../home/HomeList';
 import { NothingHere } from '../home/NothingHere';
@@ -122,18 +122,13 @@ function PopularFooter({ recommendations, items }: FooterProps) {
         </View>
       )}
       {hasFailed && (
-        <Pressable
+        <RetryLine
           testID="wallet-hot-retry"
-          role="button"
-          onPress={
+          message={t('common.error')}
+          onRetry={
             isReady && pages.nextPage === 'failed' ? pages.retryNextPage : () => pages.refresh()
           }
-          style={styles.retry}
-        >
-          <AppText role="alert" preset="footnote" style={styles.retryText}>
-            {`${t('common.error')} · ${t('common.retry')}`}
-          </AppText>
-        </Pressable>
+        />
       )}
       {isLoading && <Spinner color={colors.accent} style={styles.spinner} />}
     </>
@@ -151,7 +146,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingTop: spacing.lg,
     paddingBottom: spacing.xs,
   },
-  retry: { minHeight: minTouchTarget(), justifyContent: 'center', padding: spacing.md },
-  retryText: { color: colors.dangerText, textAlign: 'center' },
   spinner: { margin: spacing.xl },
 }));

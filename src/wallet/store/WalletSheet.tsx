@@ -6,6 +6,7 @@ import { AppText } from '@/ui/AppText';
 import AppIcon from '@/ui/AppIcon';
 import Avatar from '@/ui/Avatar';
 import { BottomSheet, SheetCloseButton } from '@/ui/BottomSheet';
+import { RetryLine } from '@/ui/RetryLine';
 import { currentState } from '@/ui/selectedState';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -38,9 +39,7 @@ export function WalletSheet({ wallets, visible, onClose }: Props) {
           />
         ))}
         {wallets.hasFailed && (
-          <AppText role="alert" preset="footnote" style={styles.error}>
-            {t('walletAccounts.loadFailed')}
-          </AppText>
+          <RetryLine invitation={t('walletAccounts.loadFailed')} onRetry={wallets.retry} />
         )}
         {isSwitching && <Spinner color={colors.accent} />}
       </View>
@@ -102,5 +101,4 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   faint: { opacity: 0.6 },
   names: { flex: 1, minWidth: 0, gap: 2 },
   address: { color: colors.textMuted },
-  error: { color: colors.dangerText },
 }));
