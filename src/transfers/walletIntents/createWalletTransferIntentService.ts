@@ -8,7 +8,6 @@ import { createLock } from '../intents/createLock';
 import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
 import { check, checkIdentifier } from './checks';
 import { expectedOperation, withOutcome } from './expectedOperation';
-import { markUnheard } from './hearOutcome';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -134,28 +133,19 @@ export function createWalletTransferIntentService({
   }
 
   /**
-   * Earlier payments whose outcome is in doubt. Most have long arrived, or were given up and never sent:
-   * once a request can no longer be on its way, the server's word is enough.
+   * Earlier payments whose end nobody may have seen, with what the server says of them. Those that were
+   * given up aren't among them: once a request can no longer be on its way, the server's word is enough.
    */
-  async function findUnresolved(call: Call): Promise<WalletTransferIntentRecord[]> {
+  async function findUnseen(call: Call) {
     const open = call.book.all().filter(({ stage }) => stage !== 'TERMINAL');
-    const answers = await Promise.all(
-      open.map((record) => (isFresh(record) ? undefined : lookUp(call, record))),
+    const found = await Promise.all(
+      open.map(async (record) => {
+        const answer = isFresh(record) ? undefined : await lookUp(call, record);
+        const wasNeverSent = record.stage !== 'ACCEPTED' && answer?.verified === false;
+        return wasNeverSent ? [] : [{ record, end: withOutcome(record, answer) }];
+      }),
     );
-    const unresolved: WalletTransferIntentRecord[] = [];
-    for (const [index, record] of open.entries()) {
-      const found = answers[index];
-      const known = withOutcome(record, found);
-      const wasNeverSent = record.stage !== 'ACCEPTED' && found?.verified === false;
-      const hasArrived = record.stage === 'ACCEPTED' && known?.terminalStatus === 'SUCCEEDED';
-      if (hasArrived) {
-        markUnheard(record.idempotencyKey);
-        await call.book.save(known);
-      } else if (!wasNeverSent) {
-        unresolved.push(record);
-      }
-    }
-    return unresolved;
+    return found.flat();
   }
 
   async function createOrder(call: Call, record: WalletTransferIntentRecord) {
@@ -233,10 +223,14 @@ export function createWalletTransferIntentService({
       return once(scope, ['confirm', fingerprint], () =>
         withBook(scope, options.isActive, async (call) => {
           const { book, assertCurrent } = call;
-          const unresolved = await findUnresolved(call);
-          if (unresolved.length > 0) {
-            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(unresolved));
+          const unseen = await findUnseen(call);
+          if (unseen.length > 0) {
+            const records = unseen.map(({ record }) => record);
+            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(records));
             check(isAcknowledged === true, 'UNRESOLVED_INTENT');
+          }
+          for (const { end } of unseen) {
+            if (end?.stage === 'TERMINAL') await book.save(end); // seen now, and not asked about again
           }
           await assertCurrent();
           const idempotencyKey = checkIdentifier(randomKey());
@@ -260,9 +254,14 @@ export function createWalletTransferIntentService({
       return withBook(captured(given), undefined, async ({ book }) => [...book.all()]);
     },
 
-    /** Those of them that somebody should look at before anything else is paid. */
+    /** Those of them that haven't arrived, as far as anybody knows. */
     async listUnresolved(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
-      return withBook(captured(given), undefined, findUnresolved);
+      return withBook(captured(given), undefined, async (call) => {
+        const unseen = await findUnseen(call);
+        return unseen
+          .filter(({ end }) => end?.terminalStatus !== 'SUCCEEDED')
+          .map(({ record }) => record);
+      });
     },
 
     /** Asks the server about one payment, and changes nothing when it gives no clear answer. */

@@ -1,11 +1,9 @@
 import { check } from './checks';
 
-// What became of these payments is known, but nobody has been told.
+// Whoever asked what became of these payments had gone before they heard it.
 const unheard = new Set<string>();
 
 export const isUnheard = (idempotencyKey: string) => unheard.has(idempotencyKey);
-
-export const markUnheard = (idempotencyKey: string) => void unheard.add(idempotencyKey);
 
 /** Somebody sees the outcome after all: an equal payment from now on is a new one. */
 export const markHeard = (idempotencyKey: string) => void unheard.delete(idempotencyKey);
@@ -16,7 +14,7 @@ export async function hearOutcome<Outcome>(
   isActive: () => boolean,
   ask: () => Promise<Outcome>,
 ): Promise<Outcome> {
-  markUnheard(idempotencyKey);
+  unheard.add(idempotencyKey);
   const outcome = await ask();
   check(isActive(), 'WORKFLOW_CHANGED');
   markHeard(idempotencyKey);

@@ -158,31 +158,23 @@ test('who declines to prove that they pay keeps a record, and pays nothing', asy
   expect(await engine.list(scope)).toHaveLength(2);
 });
 
-test('after some minutes only payments in doubt are asked about', async () => {
+test('a payment whose end nobody has seen is asked about once, one that was given up is not', async () => {
   const { engine, server, scope, options, stagesOf } = setUp();
+  const asked = options.acknowledgeUnresolved;
   const pay = (cents: number, more: Partial<WalletTransferOptions> = {}) =>
     engine.confirm(scope, { ...testDraft, amountCents: String(cents) }, { ...options, ...more });
-  const arrived = await pay(100);
-  await pay(200);
-  await pay(300);
+  const [arrived, failed, open] = [await pay(100), await pay(200), await pay(300)];
   await pay(400, { authorize: async () => false });
-  options.acknowledgeUnresolved.mockClear();
 
-  const later = Date.now() + 6 * 60_000;
-  jest.spyOn(Date, 'now').mockReturnValue(later);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * 60_000);
   server.operations[0]!.status = 'SUCCEEDED';
-  server.operations[1]!.status = 'FAILED'; // nobody has seen that yet
-  const inDoubt = await engine.listUnresolved(scope);
-  await pay(500);
-  expect(options.acknowledgeUnresolved.mock.calls).toMatchObject([
-    [[{ draft: { amountCents: '200' } }, { draft: { amountCents: '300' } }]],
-  ]);
-  expect(options.acknowledgeUnresolved).toHaveBeenCalledWith(inDoubt);
-  expect(await stagesOf()).toEqual(['TERMINAL', 'ACCEPTED', 'ACCEPTED', 'PREPARED', 'ACCEPTED']);
-  // Nor has anybody seen the success: it is shown before an equal payment is made.
-  expect(await findRetryableWalletIntent(engine, scope, arrived.draft)).toMatchObject({
-    idempotencyKey: arrived.idempotencyKey,
-  });
+  server.operations[1]!.status = 'FAILED';
+  expect(await engine.listUnresolved(scope)).toEqual([failed, open]);
+  const last = await pay(500);
+  expect(asked).toHaveBeenLastCalledWith([arrived, failed, open]);
+  expect(await stagesOf()).toEqual(['TERMINAL', 'TERMINAL', 'ACCEPTED', 'PREPARED', 'ACCEPTED']);
+  await pay(600);
+  expect(asked).toHaveBeenLastCalledWith([open, last]);
   jest.restoreAllMocks();
 });
 
