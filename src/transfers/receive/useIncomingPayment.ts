@@ -23,6 +23,5 @@ export function useIncomingPayment(wallet: AuthContext | undefined) {
   const isWatching = isFocused && walletAddress !== '';
   useEffect(() => (isWatching ? watch.start() : undefined), [watch, isWatching]);
   const payment = useSyncExternalStore(watch.subscribe, watch.getSnapshot);
-  // The window would stand over the page that covers this one.
-  return { payment: isFocused ? payment : null, dismiss: watch.dismiss };
+  return { payment, dismiss: watch.dismiss };
 }

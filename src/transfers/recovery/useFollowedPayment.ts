@@ -9,6 +9,9 @@ import {
 } from '../public/walletTransferIntents';
 import { hearOutcome } from '../walletIntents/hearOutcome';
 
+/** Two minutes. What takes longer can be asked for by a button. */
+const MAX_ROUNDS = 60;
+
 /** Asks what becomes of a payment that the server has taken on, until that is known. */
 export function useFollowedPayment(
   /** Nothing is followed without one. */
@@ -20,7 +23,7 @@ export function useFollowedPayment(
   usePolling(
     () => (idempotencyKey ? look(idempotencyKey, runs, beginVisit()) : null),
     [idempotencyKey, runs, beginVisit],
-    { isOver: ({ stage }) => stage === 'TERMINAL', onEnd: onSettled },
+    { isOver: ({ stage }) => stage === 'TERMINAL', onEnd: onSettled, maxRounds: MAX_ROUNDS },
   );
 }
 
