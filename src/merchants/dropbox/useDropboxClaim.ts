@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { onClaimElsewhere } from '@/assets/airdropClaims';
+import { alertUnclearClaim } from '@/assets/alertUnclearClaim';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
@@ -49,11 +50,8 @@ export function useDropboxClaim({ pages, updateItem }: ReturnType<typeof useDrop
       if (outcome === 'outdated') void pages.reload();
       else updateItem(item.id, { claimStatus: 'UNCLAIMED' });
       if (!isLooking()) return;
-      if (outcome !== 'unknown') return systemAlert(t('dropbox.claimFailedToast'));
-      systemAlert(
-        t('campaignDetail.claimResultUnknownTitle'),
-        t('campaignDetail.claimResultUnknownHint'),
-      );
+      if (outcome === 'unknown') alertUnclearClaim(t);
+      else systemAlert(t('dropbox.claimFailedToast'));
     }
     void claiming.run(
       () => claimItem(item),

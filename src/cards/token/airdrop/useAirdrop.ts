@@ -7,6 +7,7 @@ import {
   CLAIM_POLL_MS,
   hasClaimEnded,
 } from '@/assets/airdropClaims';
+import { alertUnclearClaim } from '@/assets/alertUnclearClaim';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
@@ -72,11 +73,8 @@ export function useAirdrop(
           return setClaimOpen(true);
         }
         if (!isLooking()) return;
-        if (outcome === 'failed') return systemAlert(t('issuer.claimFailed'));
-        systemAlert(
-          t('campaignDetail.claimResultUnknownTitle'),
-          t('campaignDetail.claimResultUnknownHint'),
-        );
+        if (outcome === 'unknown') alertUnclearClaim(t);
+        else systemAlert(t('issuer.claimFailed'));
       },
     );
   }

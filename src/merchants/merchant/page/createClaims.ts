@@ -1,6 +1,7 @@
 import { CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
 import { outcomeOf } from '@/loading/answerOf';
 import { reuseEqual } from '@/loading/reuseEqual';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { MerchantAirdrop } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -42,6 +43,8 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
   const store = createStore<Claims>({ news: new Map() });
   let timer: ReturnType<typeof setInterval> | undefined;
   let isFollowing = false;
+  /** What the lists have shown since the last claim was answered. */
+  const readIds = new Set<string>();
 
   async function follow() {
     if (isFollowing) return;
@@ -84,6 +87,7 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
         const added = new Map<string, ClaimNews>();
         for (const airdrop of read) {
           const { id, claimPending, myStatus, inboxClaimStatus } = airdrop;
+          readIds.add(id);
           const known = news.get(id);
           if (known !== formerly.get(id)) continue; // more has been heard since this was asked
           // The server may take a claim before its lists know of it.
@@ -98,19 +102,21 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
       };
     },
 
-    /** One at a time. False when the claim failed. */
-    async claim({ id, inboxItemId }: MerchantAirdrop): Promise<boolean> {
-      if (!inboxItemId || store.getSnapshot().sendingId) return true;
+    /** One at a time. Says what the user has to hear of it: nothing of a claim that was taken. */
+    async claim({ id, inboxItemId }: MerchantAirdrop): Promise<'failed' | 'unknown' | null> {
+      if (!inboxItemId || store.getSnapshot().sendingId) return null;
       store.set({ ...store.getSnapshot(), sendingId: id });
       const outcome = await outcomeOf(runs, ({ owner }) => claimItem(inboxItemId, owner));
-      if (!outcome) return true; // somebody else's screens show by now
+      if (!outcome) return null; // somebody else's screens show by now
       const isAccepted = 'data' in outcome;
       if (isAccepted) addNews(new Map([[id, { claimPending: true }]]));
       // After a failure, too: maybe only the answer was lost.
-      if (!(await outcomeOf(runs, reread))) return true;
+      readIds.clear();
+      if (!(await outcomeOf(runs, reread))) return null;
       const { news } = store.getSnapshot();
       store.set({ news });
-      return isAccepted || !!news.get(id)?.claimPending || hasArrived(news.get(id));
+      if (isAccepted || news.get(id)?.claimPending || hasArrived(news.get(id))) return null;
+      return !readIds.has(id) && isOutcomeUnknown(outcome.error) ? 'unknown' : 'failed';
     },
 
     stop,

@@ -79,7 +79,7 @@ test.each<[string, Partial<MerchantAirdrop>]>([
   ['has failed', { inboxClaimStatus: 'FAILED' }],
 ])('follows a claim until it %s, then reads what the user holds', async (_end, end) => {
   const { page, server, asked, pass, isPending } = await setUp();
-  expect(await page.claims.claim(cake)).toBe(true);
+  expect(await page.claims.claim(cake)).toBeNull();
   expect(asked).toEqual(['claim item', 'feed first', 'airdrops first']);
   expect(isPending()).toBe(true);
 
@@ -102,10 +102,14 @@ test('offers a claim again after a failure, and claims one thing at a time', asy
   const claiming = page.claims.claim(cake);
   void page.claims.claim({ ...cake, id: 'tea', inboxItemId: 'other' });
   expect(page.claims.getSnapshot().sendingId).toBe('cake');
-  expect(await claiming).toBe(false);
+  expect(await claiming).toBe('unknown');
   expect(page.claims.getSnapshot().sendingId).toBeUndefined();
   expect(isPending()).toBe(false);
   expect(asked).not.toContain('claim other');
+
+  server.isDown = false;
+  server.losesClaims = true; // and the lists still offer it
+  expect(await page.claims.claim(cake)).toBe('failed');
 });
 
 test.each<Partial<MerchantAirdrop>>([{ claimPending: true }, { myStatus: 'CLAIMED' }])(
@@ -114,7 +118,7 @@ test.each<Partial<MerchantAirdrop>>([{ claimPending: true }, { myStatus: 'CLAIME
     const { page, server, asked, pass } = await setUp();
     server.losesClaims = true;
     server.airdrops = [{ ...cake, ...taken }];
-    expect(await page.claims.claim(cake)).toBe(true);
+    expect(await page.claims.claim(cake)).toBeNull();
     await pass(0);
     expect(asked.includes('merchant')).toBe(taken.myStatus === 'CLAIMED');
   },
@@ -168,7 +172,7 @@ test('a claim that failed is nothing to a page that was closed meanwhile', async
   await pass(0);
   stop();
   letGo();
-  expect(await claiming).toBe(true);
+  expect(await claiming).toBeNull();
 });
 
 test('asks for nothing once it is closed', async () => {

@@ -1,5 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react';
 
+import { alertUnclearClaim } from '@/assets/alertUnclearClaim';
 import { useTranslation } from '@/i18n';
 import { systemAlert } from '@/platform/systemAlert';
 import type { MerchantAirdrop } from '@/services/api/types';
@@ -13,7 +14,9 @@ export function useClaims({ claims }: MerchantPage) {
   const state = useSyncExternalStore(claims.subscribe, claims.getSnapshot);
   const onClaim = useCallback(
     async (airdrop: MerchantAirdrop) => {
-      if (!(await claims.claim(airdrop))) systemAlert(t('issuer.claimFailed'));
+      const problem = await claims.claim(airdrop);
+      if (problem === 'failed') systemAlert(t('issuer.claimFailed'));
+      if (problem === 'unknown') alertUnclearClaim(t);
     },
     [claims, t],
   );
