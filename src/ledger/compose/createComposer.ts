@@ -7,7 +7,7 @@ import { createStore } from '@/store/createStore';
 import { createLinkPreviews } from './draft/createLinkPreviews';
 import { type Draft, emptyDraft } from './draft/draft';
 import { cancelVideoPreparation } from './media/videoPreparation';
-import { publishDraft, type Publishing, type Uploads } from './publish/publishDraft';
+import { publishDraft, type Publishing } from './publish/publishDraft';
 
 export type Progress =
   /** The draft can be changed. */
@@ -33,7 +33,6 @@ export function createComposer({ initial, isEdit, sendPost, showToast }: Options
   const drafts = createStore(initial);
   const progress = createStore<Progress>({ phase: 'idle' });
   const previewLink = createLinkPreviews();
-  const uploads: Uploads = { images: new Map(), videos: new Map() };
   let run: AbortController | null = null;
 
   const isIdle = () => progress.getSnapshot().phase === 'idle';
@@ -64,7 +63,6 @@ export function createComposer({ initial, isEdit, sendPost, showToast }: Options
     try {
       await publishDraft(drafts.getSnapshot(), {
         visibility,
-        uploads,
         sendPost,
         signal: mine.signal,
         previewLink,

@@ -3,7 +3,6 @@ import { LEDGER_VIDEO_UPLOAD_MAX_MB } from '@tavrin/shared-domain';
 import { t } from '@/i18n';
 import { temporaryFiles } from '@/platform/temporaryFiles';
 import { uploadImage, uploadVideo } from '@/services/api';
-import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { UploadedFile } from '@/services/api/createUploads';
 import type { LedgerLink } from '@/services/api/ledger';
 import type { ApiEnvelope, PostVisibility } from '@/services/api/types';
@@ -20,13 +19,8 @@ import { compressForUpload } from '../media/compressForUpload';
 import { prepareVideo } from '../media/videoPreparation';
 import type { PostContent, UploadedVideo } from './postBody';
 
-/** What a draft has on the server already, by where it lies on the device. */
-export type Uploads = { images: Map<string, string>; videos: Map<string, UploadedVideo> };
-
 export type Publishing = {
   visibility: PostVisibility;
-  /** Of former tries; this one adds its own. */
-  uploads: Uploads;
   sendPost: (content: PostContent) => Promise<void>;
   signal: AbortSignal;
   previewLink: (url: string) => Promise<LedgerLink>;
@@ -40,31 +34,17 @@ export type Publishing = {
 
 /** Uploads what a draft holds, one thing after another, and then makes the post. */
 export async function publishDraft(draft: Draft, publishing: Publishing) {
-  const { visibility, signal, uploads } = publishing;
+  const { visibility, signal } = publishing;
   const link = await findLink(draft, publishing);
-  const picked = draft.video?.isPosted ? null : draft.video;
   const video =
-    picked && (await once(uploads.videos, picked.uri, () => sendVideo(picked, publishing)));
+    draft.video && !draft.video.isPosted ? await sendVideo(draft.video, publishing) : null;
   const images: string[] = [];
   for (const image of draft.images) {
-    const { uri, isPosted } = image;
-    images.push(isPosted ? uri : await once(uploads.images, uri, () => sendImage(image, signal)));
+    images.push(image.isPosted ? image.uri : await sendImage(image, signal));
   }
   checkWanted(signal);
   publishing.onSending();
-  try {
-    await publishing.sendPost({ draft, visibility, images, video, link });
-  } catch (error) {
-    // The server may have cleared away what belonged to no post yet.
-    if (!isOutcomeUnknown(error)) Object.values(uploads).forEach((files) => files.clear());
-    throw error;
-  }
-}
-
-async function once<Upload>(done: Map<string, Upload>, uri: string, send: () => Promise<Upload>) {
-  const upload = done.get(uri) ?? (await send());
-  done.set(uri, upload);
-  return upload;
+  await publishing.sendPost({ draft, visibility, images, video, link });
 }
 
 function checkWanted(signal: AbortSignal) {
