@@ -36,7 +36,10 @@ export function useDialog({ forgetsLate = false }: Options = {}) {
   );
 
   // The texts stay, so that the card doesn't empty while it fades.
-  const hide = useCallback(() => setDialog((current) => ({ ...current, visible: false })), []);
+  const hide = useCallback(
+    () => setDialog((current) => (current.visible ? { ...current, visible: false } : current)),
+    [],
+  );
 
   useFocusEffect(useCallback(() => hide, [hide]));
 
