@@ -134,6 +134,10 @@ test('looks and language outlive a reload, and a cancelled colour does not', asy
   await page.getByRole('button', { name: 'Color scheme' }).click();
   await page.getByTestId('profile-scheme-teal').click();
   expect(await background()).not.toBe(light);
+  await page.getByTestId('profile-scheme-custom').click();
+  const blue = await background();
+  await page.getByTestId('color-picker-hue').click();
+  await expect.poll(background).not.toBe(blue);
   await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
   await expect.poll(background).toBe(light);
 

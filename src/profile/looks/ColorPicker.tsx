@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
 
@@ -14,12 +14,34 @@ const BAR_HEIGHT = 28;
 const THUMB_RADIUS = 12;
 /** Drawn with until the real width is known. */
 const ASSUMED_WIDTH = 300;
+const REST_MS = 100;
 
 type Props = { initialColor: string; onChange: (hex: string) => void };
 
 const within = (value: number, max = 1) => Math.min(max, Math.max(0, value));
 
-/** Reports each colour that a finger passes, as "#rrggbb". */
+/** Whoever hears of a colour draws the whole app in it, which would hold up a finger on its way. */
+function useReport(onChange: (hex: string) => void) {
+  const waiting = useRef<string>(undefined);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  function now() {
+    clearTimeout(timer.current);
+    if (waiting.current) onChange(waiting.current);
+    waiting.current = undefined;
+  }
+  return {
+    now,
+    soon(hex: string) {
+      clearTimeout(timer.current);
+      waiting.current = hex;
+      timer.current = setTimeout(now, REST_MS);
+    },
+  };
+}
+
+/** Reports each colour on which a finger rests or leaves, as "#rrggbb". */
 export function ColorPicker({ initialColor, onChange }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
@@ -27,10 +49,11 @@ export function ColorPicker({ initialColor, onChange }: Props) {
   const [width, setWidth] = useState(0);
   const color = hsvToHex(hue, saturation, value);
   const pureHue = hsvToHex(hue, 1, 1);
+  const report = useReport(onChange);
 
   function pick(...next: [hue: number, saturation: number, value: number]) {
     setColor(next);
-    onChange(hsvToHex(...next));
+    report.soon(hsvToHex(...next));
   }
   const touches = (follow: (x: number, y: number) => void) => {
     const onTouch = ({ nativeEvent }: GestureResponderEvent) => {
@@ -46,6 +69,8 @@ export function ColorPicker({ initialColor, onChange }: Props) {
         return true; // else Android's list around it would scroll
       },
       onResponderMove: onTouch,
+      onResponderRelease: report.now,
+      onResponderTerminate: report.now,
     };
   };
 
