@@ -68,5 +68,7 @@ test('a transaction opens its details, and the filters hide what they should', a
   await expect(rows.filter({ hasText: '-10' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Search transactions' }).click();
   await page.getByPlaceholder('Search transactions').fill('nobody');
-  await expect(page.getByText('No activity yet')).toBeVisible();
+  await expect(page.getByText('No results found')).toBeVisible();
+  // They may stand on a page that isn't loaded yet.
+  await expect(page.getByRole('button', { name: 'Load More Transactions' })).toBeVisible();
 });

@@ -35,8 +35,6 @@ type Props = {
 /** The transactions of one wallet. */
 export function TransactionList({ wallet, filter, highlightedHash, header }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
-  const styles = useStyles();
   const [openId, setOpenId] = useState<string>();
   const { readVisible, isNew } = useTransactionNotices(wallet?.type === 'PERSONAL');
   const contextId = wallet?.contextId;
@@ -103,21 +101,36 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
         hasFailed ? (
           retryLine(transactions.refresh)
         ) : (
-          <View style={styles.empty}>
-            <MaterialIcons aria-hidden name="receipt-long" size={48} color={colors.textTertiary} />
-            <AppText preset="headline">{t('txHistory.noRecords')}</AppText>
-            <AppText preset="subhead" style={styles.centred}>
-              {t('txHistory.noRecordsHint')}
-            </AppText>
-          </View>
+          <NothingListed isFiltered={transactions.items.length > 0} />
         )
       }
       ListFooterComponent={
-        shown.length > 0 && !hasFailed ? (
+        // What is looked for may stand on a page that isn't loaded yet.
+        !hasFailed && (shown.length > 0 || transactions.nextPage !== 'none') ? (
           <Footer pages={transactions} retryLine={retryLine} />
         ) : null
       }
     />
+  );
+}
+
+/** No transactions at all, or none that go with the filter and the search. */
+function NothingListed({ isFiltered }: { isFiltered: boolean }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.empty}>
+      <MaterialIcons aria-hidden name="receipt-long" size={48} color={colors.textTertiary} />
+      <AppText preset="headline">
+        {t(isFiltered ? 'discover.noResults' : 'txHistory.noRecords')}
+      </AppText>
+      {!isFiltered && (
+        <AppText preset="subhead" style={styles.centred}>
+          {t('txHistory.noRecordsHint')}
+        </AppText>
+      )}
+    </View>
   );
 }
 
