@@ -1,4 +1,4 @@
-import type { MatrixClient, Room } from 'matrix-js-sdk';
+import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
 
 import type { ReadFile } from '@/platform/readFile/types';
 import type { Caller } from '@/services/api/caller';
@@ -44,6 +44,12 @@ export type ImageFile = {
 };
 
 const txnIdOf = ({ operation_id: id }: contents.OperationMessage) => `direct-transfer:${id}`;
+
+/** Any other failure may have lost only the answer: the message then stands in the room already. */
+function wasRefused({ error }: MatrixEvent) {
+  const { httpStatus = 0 } = error ?? {};
+  return httpStatus >= 400 && httpStatus < 500;
+}
 
 /** A message that was picked while it was on its way has got its final name since. */
 function withFinalName(room: Room | null, replyTo: ReplyReference): ReplyReference {
@@ -110,8 +116,9 @@ export function createSending(dependencies: Dependencies) {
     },
 
     /**
-     * Sends a failed message again, with all that it carried. A text takes its place at the end of the
-     * room, everything else stays where it was. `owns` says whether it is still the caller's room.
+     * Sends a failed message again, with all that it carried, under its old name: the chat server takes
+     * that one once. Only a refused text gets a new one, and its place at the end of the room. `owns` says
+     * whether it is still the caller's room.
      */
     async resendFailedEvent(
       client: MatrixClient,
@@ -130,7 +137,10 @@ export function createSending(dependencies: Dependencies) {
         event.getTxnId() !== undefined;
       if (!isOwnFailure) throw chatError('MATRIX_RETRY_UNAVAILABLE');
       const content = event.getContent<contents.MessageContent>();
-      if (content.msgtype !== 'm.text') return void (await client.resendEvent(event, room));
+      if (content.msgtype !== 'm.text' || !wasRefused(event)) {
+        await client.resendEvent(event, room);
+        return;
+      }
       const sending = sendMessage(client, room.roomId, content);
       client.cancelPendingEvent(event); // the new one stands in the room already
       await sending;

@@ -20,12 +20,14 @@ async function setUp() {
   const answers: ((status?: number) => void)[] = [];
   jest.spyOn(globalThis, 'fetch').mockImplementation(
     (_url, init) =>
-      new Promise((resolve) => {
+      new Promise((resolve, reject) => {
         if (init?.method === 'GET') return resolve(Response.json({ chunk: olderMessages }));
         sent.push(JSON.parse(String(init?.body)));
         const name = sent.length;
         answers.push((status = 200) =>
-          resolve(Response.json({ event_id: `$${name}`, errcode: 'M_FORBIDDEN' }, { status })),
+          status === 0
+            ? reject(new TypeError('The network is away'))
+            : resolve(Response.json({ event_id: `$${name}`, errcode: 'M_FORBIDDEN' }, { status })),
         );
       }),
   );
@@ -135,6 +137,21 @@ test('a refused message stays in its room and is sent again from there, once', a
   await answer();
   expect([await again, rows().map((row) => row.status)]).toEqual(['sent', ['sent']]);
   expect(await resend()).toBe('MATRIX_RETRY_UNAVAILABLE');
+});
+
+test('a text whose answer got lost is sent again under its old name', async () => {
+  const { sending, client, room, answer, rows } = await setUp();
+  jest.spyOn(console, 'error').mockImplementation(); // the library complains, too
+  const first = codeOf(sending.sendText(ROOM, 'Hi'));
+  await answer(0);
+  await first;
+  const again = codeOf(
+    sending.resendFailedEvent(client, room, rows()[0]!.eventId, async () => true),
+  );
+  await answer();
+  expect([await again, rows().map((row) => row.status)]).toEqual(['sent', ['sent']]);
+  const [one, other] = jest.mocked(fetch).mock.calls.map(([url]) => String(url));
+  expect(other).toBe(one);
 });
 
 test('money is told only by its owner, under the name of its operation', async () => {
