@@ -5,8 +5,6 @@ import type { Display } from '@/services/api/types';
 import { isPositiveUint256 } from './isPositiveUint256';
 import type { TransferCard } from './transferCard';
 
-export { isPositiveUint256, WHOLE_UNIT_ONLY_TOKEN_TYPES };
-
 /** In code points. */
 export const NOTE_MAX_LENGTH = 50;
 

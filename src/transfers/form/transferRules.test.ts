@@ -5,9 +5,9 @@ import {
   amountGranularityIssue,
   fitsWalletPrecision,
   formatRequestedBaseUnits,
-  isPositiveUint256,
   storedCents,
 } from './amountRules';
+import { isPositiveUint256 } from './isPositiveUint256';
 import { type AmountInputs, followInputs, NO_AMOUNT } from './followInputs';
 import { groupPayableCards, listTransferCards } from './listTransferCards';
 import { type RecipientInfo, resolveRecipientMerchant, shortAddress } from './recipientRules';

@@ -1,8 +1,8 @@
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
 import { useTranslation } from '@/i18n';
 import { readTypedAmount } from '@/i18n/amounts';
 
 import { AmountPanel } from '../form/AmountPanel';
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '../form/amountRules';
 import { PaymentNote, PaymentSection } from '../form/PaymentPage';
 import type { TransferCard } from '../form/transferCard';
 import type { judgeAmount } from './amountChecks';

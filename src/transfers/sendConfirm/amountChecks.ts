@@ -1,12 +1,10 @@
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
 import type { TextKey } from '@/i18n';
 import { convertAmountToBaseUnits, formatStoredCentsAmount } from '@/i18n/amounts';
 import type { Display } from '@/services/api/types';
 
-import {
-  fitsWalletPrecision,
-  isPositiveUint256,
-  WHOLE_UNIT_ONLY_TOKEN_TYPES,
-} from '../form/amountRules';
+import { fitsWalletPrecision } from '../form/amountRules';
+import { isPositiveUint256 } from '../form/isPositiveUint256';
 import type { TransferCard } from '../form/transferCard';
 
 const MAX_LENGTH = 81;

@@ -1,7 +1,7 @@
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
 import type { TextKey } from '@/i18n';
 import type { Address, Display } from '@/services/api/types';
 
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '../form/amountRules';
 import type { TransferCard } from '../form/transferCard';
 import type { WalletTransferDraft } from '../public/walletTransferIntents';
 import {

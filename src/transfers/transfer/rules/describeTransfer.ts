@@ -1,7 +1,8 @@
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import type { AddressOwner, Display } from '@/services/api/types';
 
-import { storedCents, WHOLE_UNIT_ONLY_TOKEN_TYPES } from '../../form/amountRules';
+import { storedCents } from '../../form/amountRules';
 import { isWalletOf } from './chatFriend';
 import { exceedsBalance, type Transfer } from './judgeTransfer';
 

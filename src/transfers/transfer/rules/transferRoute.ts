@@ -2,7 +2,7 @@ import { isWalletAddress, Q7X_CHAIN_CONFIG } from '@tavrin/shared-domain';
 
 import type { RouteParameters } from '@/platform/routes';
 
-import { isPositiveUint256 } from '../../form/amountRules';
+import { isPositiveUint256 } from '../../form/isPositiveUint256';
 
 /** What the address of the page asks for. */
 export type TransferRoute = {
