@@ -250,13 +250,15 @@ export async function findPaymentRace(
       const earlier = await findRetryableWalletIntent(wallet, scope, draft, isActive);
       if (earlier && isActive()) visible.add(earlier.idempotencyKey);
       if (earlier && !(await ask('the person looks at an earlier payment', isActive))) return;
-      const record = earlier
-        ? await wallet.retry(
-            scope,
-            earlier.idempotencyKey,
-            openScreen({ isNewPayment: false }).fromWallet,
-          )
-        : await wallet.confirm(scope, draft, fromWallet);
+      const isRepeated = earlier?.stage === 'TERMINAL' && random.chance(0.5);
+      const record =
+        earlier && !isRepeated
+          ? await wallet.retry(
+              scope,
+              earlier.idempotencyKey,
+              openScreen({ isNewPayment: false }).fromWallet,
+            )
+          : await wallet.confirm(scope, draft, fromWallet);
       if (isActive()) visible.add(record.idempotencyKey); // its page opens
     },
 
