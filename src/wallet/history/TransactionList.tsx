@@ -39,10 +39,10 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
   const { readVisible, isNew } = useTransactionNotices(wallet?.type === 'PERSONAL');
   const contextId = wallet?.contextId;
   const transactions = usePages<WalletTransaction>(
-    async (cursor, { token }) => {
+    async (cursor) => {
       if (contextId === undefined) return { items: [] };
       const load = numberedPages(PAGE_SIZE, (page) =>
-        accepted(getUserTransactions({ page, pageSize: PAGE_SIZE }, { token, contextId })),
+        accepted(getUserTransactions({ page, pageSize: PAGE_SIZE }, { contextId })),
       );
       return load(cursor);
     },
