@@ -4,6 +4,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { formatLocalizedDateTime } from '@/i18n/dates';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
@@ -113,7 +114,7 @@ const statuses = {
 type CardProps = Actions & { record: WalletTransferIntentRecord };
 
 function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const styles = useStyles();
   const { idempotencyKey: key, stage, draft, order, tokenName, createdAt } = record;
   const { key: statusKey, tone } = statuses[record.terminalStatus ?? 'OPEN'];
@@ -151,7 +152,7 @@ function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
       {tokenName ? <AppText preset="headline">{tokenName}</AppText> : null}
       {createdAt ? (
         <AppText testID={`wallet-time-${key}`} preset="footnote" style={styles.time}>
-          {new Date(createdAt).toLocaleString()}
+          {formatLocalizedDateTime(createdAt, i18n.language)}
         </AppText>
       ) : null}
       <PaymentAddress
