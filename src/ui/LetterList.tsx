@@ -8,6 +8,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { createStore, type Store } from '@/store/createStore';
 
@@ -60,6 +61,7 @@ export function LetterList<Item>({
   ...list
 }: Props<Item>) {
   const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
   const { getFirstLetter } = useNameLetters();
   const handle = useRef<LongListHandle>(null);
   // Beside the list, which isn't drawn again for each letter that goes by.
@@ -114,7 +116,11 @@ export function LetterList<Item>({
           )
         }
         onScroll={followScrolling}
-        contentContainerStyle={StyleSheet.flatten([styles.rows, contentContainerStyle])}
+        contentContainerStyle={StyleSheet.flatten([
+          styles.rows,
+          { paddingBottom: bottom },
+          contentContainerStyle,
+        ])}
         refreshControl={pull && <Pull of={pull} offset={coveredTop} />}
       />
       {rows.length > 0 && (

@@ -1,5 +1,6 @@
 import type { ReactElement, Ref } from 'react';
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { LoadedPages } from '@/loading/usePages';
 
@@ -56,6 +57,7 @@ export function PagedList<Item>({
   ...list
 }: Props<Item>) {
   const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
   const isReady = pages.phase === 'ready';
 
   return (
@@ -77,7 +79,7 @@ export function PagedList<Item>({
         data={isReady ? pages.items : []}
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={pages.idOf}
-        contentContainerStyle={[styles.content, contentContainerStyle]}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom }, contentContainerStyle]}
         refreshControl={<Pull of={pages} />}
         onEndReached={pages.loadNextPage}
         ListEmptyComponent={

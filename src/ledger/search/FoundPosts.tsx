@@ -1,4 +1,5 @@
 import { FlatList, Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
@@ -24,6 +25,7 @@ export function FoundPosts({ query, onRetry }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
   const found = useLoaded(() => answered(searchLedgerPosts(query)), [query]);
 
   if (found.phase === 'loading') {
@@ -44,6 +46,7 @@ export function FoundPosts({ query, onRetry }: Props) {
       keyExtractor={idOf}
       keyboardShouldPersistTaps="handled"
       renderItem={({ item }) => <FoundPost post={item} />}
+      contentContainerStyle={{ paddingBottom: bottom }}
       ListEmptyComponent={<AppText style={styles.empty}>{t('ledger.searchEmpty')}</AppText>}
     />
   );

@@ -96,6 +96,7 @@ export function FriendAddScreen() {
           keyExtractor={({ id }) => id}
           renderItem={({ item }) => <FoundUser user={item} {...actions} />}
           onContentSizeChange={showFound}
+          contentContainerStyle={{ paddingBottom: bottom }}
           ListHeaderComponent={
             <>
               <View onLayout={measureAbove}>

@@ -1,5 +1,6 @@
 import { type ReactElement, useState } from 'react';
 import { FlatList, Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -126,6 +127,7 @@ type ChoiceProps<Item> = {
 };
 
 function Choice<Item>({ items, empty, renderItem }: ChoiceProps<Item>) {
+  const { bottom } = useSafeAreaInsets();
   if (items.phase === 'loading') return <LoadingPage />;
   if (items.phase === 'failed') return <FailureCard onRetry={items.reload} />;
   return (
@@ -133,6 +135,7 @@ function Choice<Item>({ items, empty, renderItem }: ChoiceProps<Item>) {
       data={items.data}
       renderItem={({ item }) => renderItem(item)}
       ListEmptyComponent={<NoteCard title={empty} />}
+      contentContainerStyle={{ paddingBottom: bottom }}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { FlatList, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
@@ -27,6 +28,7 @@ const loadBlockedPeople = async () =>
 export function BlockedListScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
   const blocked = useLoaded(loadBlockedPeople, []);
   const { show, dialogProps, sayFailed } = usePeopleDialog();
   const { run, busyRows } = useRowActions();
@@ -61,6 +63,7 @@ export function BlockedListScreen() {
             />
           )}
           ListEmptyComponent={<NoteCard title={t('blockedList.empty')} />}
+          contentContainerStyle={{ paddingBottom: bottom }}
         />
       )}
       <AppDialog {...dialogProps} />

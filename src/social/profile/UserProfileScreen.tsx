@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -28,6 +29,7 @@ export function UserProfileScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
   const { id = '' } = useTextParameters<'/user-profile'>();
   const loaded = useLoaded(
     async () => ({ profile: id ? await dataOf(getChatUserProfile(id)) : null }),
@@ -70,7 +72,7 @@ export function UserProfileScreen() {
       )}
       {profile && (
         <>
-          <ScrollView contentContainerStyle={styles.content}>
+          <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}>
             <Identity profile={profile} />
             {profile.bio ? (
               <View style={styles.card}>

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { SectionList, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
@@ -50,6 +51,7 @@ function sectionOf(direction: Section['direction'], title: TextKey, requests: Re
 export function FriendRequestsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { bottom } = useSafeAreaInsets();
   const received = useRequests('incoming');
   const sent = useRequests('outgoing');
   const { dialogProps, sayFailed, offerChat } = usePeopleDialog();
@@ -99,6 +101,7 @@ export function FriendRequestsScreen() {
         <SectionList
           sections={sections}
           stickySectionHeadersEnabled={false}
+          contentContainerStyle={{ paddingBottom: bottom }}
           keyExtractor={({ friendshipId }) => friendshipId}
           renderSectionHeader={({ section }) => (
             <AppText role="heading" preset="subhead" style={styles.heading}>

@@ -1,5 +1,6 @@
 import { type ReactElement, useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { FlatList, View, type ViewToken } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
@@ -35,6 +36,7 @@ type Props = {
 /** The transactions of one wallet. */
 export function TransactionList({ wallet, filter, highlightedHash, header }: Props) {
   const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
   const [openId, setOpenId] = useState<string>();
   const { readVisible, isNew } = useTransactionNotices(wallet?.type === 'PERSONAL');
   const contextId = wallet?.contextId;
@@ -91,6 +93,7 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
       viewabilityConfig={halfInView}
       onViewableItemsChanged={onViewableItemsChanged}
       refreshControl={<Pull of={pull} />}
+      contentContainerStyle={{ paddingBottom: bottom }}
       ListHeaderComponent={
         <>
           {!hasFailed && transactions.refreshError !== undefined && retryLine(transactions.refresh)}
