@@ -130,6 +130,16 @@ describe('signing out', () => {
     expect(await authStore.isLoggedIn()).toBe(false);
   });
 
+  test('waits for no renewal that it has overtaken', async () => {
+    const { authStore, waits, owner } = await setUp();
+    waits.hold('/auth/refresh'); // the server is silent
+    void authStore.refreshSession();
+    await letEverythingRun();
+    const epochs = await authStore.logout(owner);
+    expect(await authStore.clearAccessToken(owner.token)).toBe(false);
+    expect(epochs && (await authStore.isCurrentSignedOut(epochs))).toBe(true);
+  });
+
   test('does nothing for a stale owner, and gives way to a newer sign-in', async () => {
     const { authStore, signInAs, registerSessionCleanup, owner } = await setUp();
     let signingIn: Promise<boolean> | undefined;

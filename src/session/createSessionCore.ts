@@ -106,7 +106,8 @@ export function createSessionCore({
     /** Signs out by removing the token, if it is still the expected one, and nothing else. */
     async clearAccessToken(expected?: string, isStillCurrent: () => boolean = () => true) {
       // The server refuses an old token while its successor is on the way: nobody need sign in again.
-      if (expected !== undefined && renewal && (await renewal)) return false;
+      const isRenewing = renewal && (await records.getAccessToken()) === expected;
+      if (isRenewing && (await renewal)) return false;
       return writes.writeAuthSession(async () => {
         const token = await records.getAccessToken();
         if ((expected !== undefined && token !== expected) || !isStillCurrent()) return false;
