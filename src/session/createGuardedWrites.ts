@@ -4,6 +4,13 @@ import { createStore } from '@/store/createStore';
 import type { SessionStorage } from './storage';
 import type { SessionSnapshot } from './types';
 
+/**
+ * Marks a write that renews what somebody is signed in with. Should the app be stopped in the middle, at
+ * worst the binding is out of date: the next write drops it, and the server confirms a new one.
+ */
+export const RENEWAL = 'renewal';
+type Marker = '1' | typeof RENEWAL;
+
 export type GuardedWrites = ReturnType<typeof createGuardedWrites>;
 
 /** Runs storage changes together and fails with the first failure once all of them have ended. */
@@ -47,12 +54,17 @@ export function createGuardedWrites({ secrets }: Pick<SessionStorage, 'secrets'>
     };
   }
 
-  async function runGuarded<T>(body: () => Promise<T>, accepts: (result: T) => boolean) {
+  async function runGuarded<T>(
+    body: () => Promise<T>,
+    accepts: (result: T) => boolean,
+    marker: Marker,
+  ) {
     let isMarked = false;
     try {
       const leftBehind = await secrets.getItem('authSessionPending');
-      if (leftBehind !== null) publishSessionSnapshot({ poisoned: true });
-      await secrets.setItem('authSessionPending', '1');
+      if (leftBehind === RENEWAL) await secrets.removeItem('financialSessionBinding');
+      else if (leftBehind !== null) publishSessionSnapshot({ poisoned: true });
+      await secrets.setItem('authSessionPending', snapshot.getSnapshot().poisoned ? '1' : marker);
       isMarked = true;
       const result = await body();
       if (snapshot.getSnapshot().poisoned && !accepts(result)) return result;
@@ -109,8 +121,9 @@ export function createGuardedWrites({ secrets }: Pick<SessionStorage, 'secrets'>
     writeAuthSession<T>(
       body: () => Promise<T>,
       accepts: (result: T) => boolean = () => false,
+      marker: Marker = '1',
     ): Promise<T> {
-      const result = enqueue(() => runGuarded(body, accepts).finally(() => release()));
+      const result = enqueue(() => runGuarded(body, accepts, marker).finally(() => release()));
       const release = holdSessionTransition();
       return result;
     },

@@ -2,6 +2,7 @@ import { isSameAddress } from '@/services/api/isSameAddress';
 import type { refreshAccessToken, unifiedLogin } from '@/services/api/auth';
 import type { AuthUser } from '@/services/api/types';
 
+import { RENEWAL } from './createGuardedWrites';
 import type { SavedAccounts } from './createSavedAccounts';
 import type { SessionCore } from './createSessionCore';
 import type { SignIn } from './createSignIn';
@@ -95,7 +96,8 @@ export function createSessionRefresh(
     if (!refreshToken) return false;
     const { code, data } = await step(server.refreshAccessToken(refreshToken));
     if (code !== 0 || !data.accessToken) return false;
-    return writes.writeAuthSession(() => storeRenewedToken(data, { revision, token }));
+    const startedWith = { revision, token };
+    return writes.writeAuthSession(() => storeRenewedToken(data, startedWith), undefined, RENEWAL);
   }
 
   return {

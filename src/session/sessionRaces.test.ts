@@ -91,6 +91,23 @@ test.each<[string, string, (session: Session) => unknown, object | null]>([
   expect(payer).toEqual(unlocked && expect.objectContaining(unlocked));
 });
 
+test.each(['set accessToken', 'set financialSessionBinding', 'remove authSessionPending'])(
+  'a renewal that was stopped at "%s" is made up for by the next one',
+  async (step) => {
+    const { authStore, secrets, records, waits } = await setUp();
+    const [access, key] = step.split(' ');
+    waits.hold(`${access} ${scoped(key!)}`); // for ever
+    void authStore.refreshSession();
+    await letEverythingRun();
+
+    const restarted = createTestSession({ stored: { secrets, records }, tokensIssued: 100 });
+    expect(await restarted.authStore.getAccountOwner()).toBeNull();
+    expect(await restarted.authStore.refreshSession()).toBe(true);
+    expect(await restarted.authStore.isSessionBroken()).toBe(false);
+    expect(await restarted.authStore.prepareFinancialSession()).toMatchObject({ publicId: 'ada' });
+  },
+);
+
 test('a session that cannot be read is not broken', async () => {
   const { authStore, waits } = await setUp();
   waits.break(`get ${scoped('authSessionPending')}`);
