@@ -3,6 +3,7 @@ import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 
+import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
 import { PaymentAddress, PaymentSummary } from './PaymentSummary';
 import { QuestionWindow } from './QuestionWindow';
 import type { WalletTransferDecision } from './useWalletTransferDecisions';
@@ -28,6 +29,11 @@ export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: P
           message: t(`walletTransfer.${kind}Message`),
           confirm: t(`walletTransfer.${kind}Confirm`),
         };
+  /** What had no confirmed result may have one by now. */
+  const endOf = (status: WalletTransferIntentRecord['terminalStatus']) =>
+    kind === 'unresolved' && status
+      ? t(status === 'SUCCEEDED' ? 'walletTransfer.succeeded' : 'walletTransfer.failed')
+      : undefined;
   return (
     <QuestionWindow
       visible={decision !== null}
@@ -49,8 +55,12 @@ export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: P
         </>
       }
     >
-      {records.map(({ idempotencyKey, draft, order }) => (
-        <PaymentSummary key={idempotencyKey} amount={formatStoredCentsAmount(draft.amountCents)}>
+      {records.map(({ idempotencyKey, draft, order, terminalStatus }) => (
+        <PaymentSummary
+          key={idempotencyKey}
+          label={endOf(terminalStatus)}
+          amount={formatStoredCentsAmount(draft.amountCents)}
+        >
           <PaymentAddress
             testID={`wallet-decision-token-${idempotencyKey}`}
             label={t('walletTransfer.token')}

@@ -133,16 +133,16 @@ export function createWalletTransferIntentService({
   }
 
   /**
-   * Earlier payments whose end nobody may have seen, with what the server says of them. Those that were
-   * given up aren't among them: once a request can no longer be on its way, the server's word is enough.
+   * Earlier payments whose end nobody may have seen, as the server knows them. Those that were given up
+   * aren't among them: once a request can no longer be on its way, the server's word is enough.
    */
-  async function findUnseen(call: Call) {
+  async function findUnseen(call: Call): Promise<WalletTransferIntentRecord[]> {
     const open = call.book.all().filter(({ stage }) => stage !== 'TERMINAL');
     const found = await Promise.all(
       open.map(async (record) => {
         const answer = isFresh(record) ? undefined : await lookUp(call, record);
         const wasNeverSent = record.stage !== 'ACCEPTED' && answer?.verified === false;
-        return wasNeverSent ? [] : [{ record, end: withOutcome(record, answer) }];
+        return wasNeverSent ? [] : [withOutcome(record, answer) ?? record];
       }),
     );
     return found.flat();
@@ -225,12 +225,11 @@ export function createWalletTransferIntentService({
           const { book, assertCurrent } = call;
           const unseen = await findUnseen(call);
           if (unseen.length > 0) {
-            const records = unseen.map(({ record }) => record);
-            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(records));
+            const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(unseen));
             check(isAcknowledged === true, 'UNRESOLVED_INTENT');
           }
-          for (const { end } of unseen) {
-            if (end?.stage === 'TERMINAL') await book.save(end); // seen now, and not asked about again
+          for (const record of unseen) {
+            if (record.stage === 'TERMINAL') await book.save(record); // its end was seen just now
           }
           await assertCurrent();
           const idempotencyKey = checkIdentifier(randomKey());
@@ -258,9 +257,7 @@ export function createWalletTransferIntentService({
     async listUnresolved(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
       return withBook(captured(given), undefined, async (call) => {
         const unseen = await findUnseen(call);
-        return unseen
-          .filter(({ end }) => end?.terminalStatus !== 'SUCCEEDED')
-          .map(({ record }) => record);
+        return unseen.filter(({ terminalStatus }) => terminalStatus !== 'SUCCEEDED');
       });
     },
 
