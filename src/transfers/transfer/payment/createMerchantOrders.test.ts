@@ -19,13 +19,14 @@ function setUp() {
   const created: string[] = [];
   const server = { answer: async () => {} };
   const stored = new Map<string, string>();
+  const storage = {
+    getItem: async (key: string) => stored.get(key) ?? null,
+    setItem: async (key: string, value: string) => void stored.set(key, value),
+    removeItem: async (key: string) => void stored.delete(key),
+  };
   const startApp = () =>
     createMerchantOrders({
-      storage: {
-        getItem: async (key) => stored.get(key) ?? null,
-        setItem: async (key, value) => void stored.set(key, value),
-        removeItem: async (key) => void stored.delete(key),
-      },
+      storage,
       createConsumerOrder: async () => {
         const id = `order ${created.length + 1}`;
         created.push(id);
@@ -41,7 +42,7 @@ function setUp() {
   const begin = (name: 'alice' | 'bob' = 'alice', change = {}) =>
     orders.begin(testSessionOf(name), { ...payment, ...change });
   const restart = () => (orders = startApp());
-  return { begin, restart, server, charged, created };
+  return { begin, restart, storage, server, charged, created };
 }
 
 test('a payment that nobody has heard of is gone on with', async () => {
@@ -49,7 +50,9 @@ test('a payment that nobody has heard of is gone on with', async () => {
   server.answer = () => Promise.reject(new Error('We lost the network'));
   await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
   server.answer = async () => {};
-  await expect(begin()(always)).resolves.toEqual({ operationId: 'operation of order 1' });
+  await expect(begin()(always)).resolves.toMatchObject({
+    operationId: 'operation of order 1',
+  });
   expect([...charged]).toEqual(['order 1']);
 
   await begin()(always); // heard of: the next one is a payment of its own
@@ -78,9 +81,11 @@ test('a payment outlives the app, and a page that was left before the answer', a
   let isOpen = true;
   const paying = begin()(() => isOpen);
   server.answer = async () => void (isOpen = false);
-  await paying;
-  await begin()(always);
+  const { createdAt } = (await paying)!;
+  const pressedAt = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 30 * 60_000);
+  expect(await begin()(always)).toMatchObject({ createdAt }); // nobody takes it for a new payment
   expect([...charged]).toEqual(['order 1']);
+  pressedAt.mockRestore();
 
   server.answer = () => Promise.reject(new Error('We lost the network'));
   await expect(begin()(always)).rejects.toThrow();
@@ -90,12 +95,22 @@ test('a payment outlives the app, and a page that was left before the answer', a
   jest.restoreAllMocks();
 });
 
-test('a refused payment is over', async () => {
+test('a refused payment is over, also for whoever has left', async () => {
   const { begin, server, created } = setUp();
-  server.answer = () => Promise.reject(apiError('token cannot be redeemed', undefined, 400));
-  await expect(begin()(always)).rejects.toThrow('token cannot be redeemed');
+  let isOpen = true;
+  server.answer = async () => {
+    isOpen = false;
+    throw apiError('token cannot be redeemed', undefined, 400);
+  };
+  await expect(begin()(() => isOpen)).rejects.toThrow('token cannot be redeemed');
   await expect(begin()(always)).rejects.toThrow();
   expect(created).toHaveLength(2);
+});
+
+test('a payment that was made is told of, also when its order stays on the device', async () => {
+  const { begin, storage } = setUp();
+  storage.removeItem = () => Promise.reject(new Error('The disk is full'));
+  await expect(begin()(always)).resolves.toMatchObject({ operationId: 'operation of order 1' });
 });
 
 test('an order is paid only while somebody wants it, and then later', async () => {

@@ -29,8 +29,8 @@ const RETRY_MS = 60 * 60_000;
  * meanwhile pays that order. Nothing here belongs to a screen: the payment goes on without it.
  */
 export function createMerchantOrders({ storage, ...server }: Dependencies) {
-  /** The ids of the orders that are being paid just now. */
-  const underWay = new Map<string, Promise<string>>();
+  /** The orders that are being paid just now. */
+  const underWay = new Map<string, Promise<Order>>();
 
   return {
     /** To be called when the person confirms. Only the function that it gives lets money move. */
@@ -40,40 +40,50 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
       const key = `merchant-chat-order:v1:${content}`;
       const earlier = underWay.get(key);
 
-      async function findOrCreate() {
+      async function findOrCreate(): Promise<Order> {
         const kept = JSON.parse((await storage.getItem(key)) ?? 'null') as KeptOrder | null;
-        if (kept && Date.now() - kept.triedAt < RETRY_MS) return kept.id;
+        if (kept && Date.now() - kept.triedAt < RETRY_MS) return kept;
         const { id } = await dataOf(server.createConsumerOrder(order, { contextId }));
         if (!id) throw new Error(''); // nothing to say that people would understand
-        return id;
+        return { id, createdAt: Date.now() };
       }
 
-      async function keep(id: string) {
-        const kept: KeptOrder = { id, triedAt: Date.now() };
+      async function keep({ id, createdAt }: Order) {
+        const kept: KeptOrder = { id, createdAt, triedAt: Date.now() };
         await storage.setItem(key, JSON.stringify(kept)).catch(() => {
           throw new DirectTransferIntentError('INTENT_STORAGE_INVALID');
         });
       }
 
       /** Null when nobody wants it any more. */
-      return async function pay(isWanted: () => boolean): Promise<Partial<Accepted> | null> {
-        const orderId = earlier ?? underWay.get(key) ?? findOrCreate();
-        underWay.set(key, orderId);
+      return async function pay(isWanted: () => boolean): Promise<PaidOrder | null> {
+        const finding = earlier ?? underWay.get(key) ?? findOrCreate();
+        underWay.set(key, finding);
+        // An order that stays by mistake is paid once all the same.
+        const forget = () => storage.removeItem(key).catch(() => {});
         try {
-          const id = await orderId;
-          await keep(id);
+          const order = await finding;
+          await keep(order);
           if (!isWanted()) return null;
-          const answer = server.consumerPayOrder(id, {}, { contextId });
+          const answer = server.consumerPayOrder(order.id, {}, { contextId });
           const isLost = await answer.then(() => false, isOutcomeUnknown);
           if (isLost) throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
-          if (isWanted()) await storage.removeItem(key); // somebody hears of it
-          return await dataOf(answer);
+          const accepted = await dataOf(answer).catch(async (error) => {
+            await forget();
+            throw error;
+          });
+          if (isWanted()) await forget(); // somebody hears of it
+          return { ...accepted, createdAt: order.createdAt };
         } finally {
-          if (underWay.get(key) === orderId) underWay.delete(key);
+          if (underWay.get(key) === finding) underWay.delete(key);
         }
       };
     },
   };
 }
 
-type KeptOrder = { id: string; triedAt: number };
+type Order = { id: string; createdAt: number };
+type KeptOrder = Order & { triedAt: number };
+
+/** With the time of the order: whoever hears of a payment late must not take it for a new one. */
+type PaidOrder = Partial<Accepted> & Pick<Order, 'createdAt'>;

@@ -43,13 +43,13 @@ export function useMerchantPayment(isOpen: () => boolean) {
 
       const answer = await payOrder(isOpen);
       if (!answer || !isOpen()) return;
-      const { operationId, status = 'QUEUED', txHash = '' } = answer;
+      const { operationId, status = 'QUEUED', txHash = '', createdAt } = answer;
       replaceRoute('/payment-receipt', {
         ...(operationId ? { operationId, operationStatus: status } : { txHash }),
         amount: order.amount,
         symbol,
         merchantAddress: order.targetWalletAddress,
-        timestamp: String(Date.now()),
+        timestamp: String(createdAt),
       });
     }
 
