@@ -165,9 +165,11 @@ test('a payment on its way stays with its account when another one is chosen', a
   page,
   signIn,
   switchAccount,
+  bend,
   hold,
   expectPaid,
 }) => {
+  await bend('PUT', 'state/settings/settings', { settleMs: 0 }); // the page asks only once
   await signIn('bob');
   await signIn('alice');
 
