@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { merchantId } from '../sandbox/seed/merchants';
 import { expect, test } from './fixtures';
 
 const assets = { path: '/consumer/assets' };
@@ -35,14 +36,22 @@ test('a balance that changed shows up by itself, and nothing moves', async ({
 });
 
 test('what cannot be loaded is not taken for nothing', async ({ page, signIn, bend }) => {
-  await bend('POST', 'rules', { match: assets, times: 0, answer: { status: 500 } });
+  const refusal = { match: assets, times: 0, answer: { status: 500 } };
+  const { id } = await bend<{ id: string }>('POST', 'rules', refusal);
+  await bend('POST', 'rules', { match: { path: '/media/*' }, times: 0, answer: { status: 500 } });
   await signIn('alice');
   await expect(feedback(page)).toBeVisible();
   await expect(page.getByText('No merchants yet')).toBeHidden();
-  await bend('DELETE', 'rules');
+  await bend('DELETE', `rules/${id}`);
   await feedback(page).click();
   await expect(token(page, 'Bread Account')).toBeVisible();
   await expect(feedback(page)).toBeHidden();
+
+  const logo = page.getByTestId(`wallet-issuer-avatar-${merchantId('bakery')}`);
+  await expect(logo).toHaveText('O');
+  await bend('DELETE', 'rules');
+  await page.getByRole('button', { name: 'Refresh' }).press('Enter'); // a pull by keyboard
+  await expect(logo.locator('img')).toBeVisible();
 });
 
 test('an answer for the former account shows nothing', async ({ page, signIn, bend }) => {

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from './AppText';
 import { Image } from './Image';
+import { onRetryPictures } from './pictureRetries';
 import { useTheme } from './theme';
 
 export type AvatarProps = {
@@ -29,6 +30,10 @@ export default function Avatar({
 }: AvatarProps) {
   const { colors } = useTheme();
   const [failedUrl, setFailedUrl] = useState<string>();
+  useEffect(
+    () => (failedUrl ? onRetryPictures(() => setFailedUrl(undefined)) : undefined),
+    [failedUrl],
+  );
   const borderRadius = circle ? size / 2 : Math.max(12, 0.27 * size);
   const [letter = 'M'] = label.trim();
 

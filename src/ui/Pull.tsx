@@ -3,6 +3,7 @@ import type { PropsWithChildren } from 'react';
 import { useTranslation } from '@/i18n';
 import { PullToRefresh } from '@/platform/refresh';
 
+import { retryPictures } from './pictureRetries';
 import { useTheme } from './theme';
 
 /** What a pull starts; everything that `src/loading/` gives has it. */
@@ -20,7 +21,10 @@ export function Pull({ of, ...fromList }: PropsWithChildren<{ of: Refreshable; o
     <PullToRefresh
       {...fromList}
       isRefreshing={of.isRefreshing ?? false}
-      onRefresh={of.refresh}
+      onRefresh={() => {
+        retryPictures();
+        void of.refresh();
+      }}
       label={t('qr.refresh')}
       color={colors.accent}
     />

@@ -4,13 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { createStore } from '@/store/createStore';
 import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_BOX } from '@/ui/media/frames';
+import { onRetryPictures } from '@/ui/pictureRetries';
 
 const brokenPictures = createStore<ReadonlySet<string>>(new Set());
 
-/** Lets pictures that couldn't be had be asked for again. */
-export const retryBrokenPictures = () => {
+onRetryPictures(() => {
   if (brokenPictures.getSnapshot().size > 0) brokenPictures.set(new Set());
-};
+});
 
 type Props = {
   url: string | undefined;

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { LIST_METRICS } from '@/ui/listStyles';
+import { retryPictures } from '@/ui/pictureRetries';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
 
@@ -13,7 +14,6 @@ import { useAssetPreferences } from '../myAssets/useAssetPreferences';
 import { useHomeAssets } from '../myAssets/useHomeAssets';
 import { PopularPage } from '../popular/PopularPage';
 import { useRecommendations } from '../popular/useRecommendations';
-import { retryBrokenPictures } from '../TokenArtwork';
 import { WalletLoading } from './WalletLoading';
 import { HomeFrameProvider } from './HomeList';
 import { HomeNavBar } from './HomeNavBar';
@@ -70,7 +70,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const { reload } = assets;
   const onRefresh = useCallback(async () => {
     setRefreshing(true);
-    retryBrokenPictures();
+    retryPictures();
     const pause = new Promise((resolve) => setTimeout(resolve, MIN_REFRESH_MS));
     await Promise.all([reload(), refreshPopular && refreshPopular(), pause]);
     setRefreshing(false);
