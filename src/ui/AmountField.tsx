@@ -29,12 +29,14 @@ export function AmountField(props: AmountFieldProps) {
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={[
         styles.amount,
-        // No platform shrinks a field's text to its width.
-        value === '' && [
-          styles.empty,
-          { fontSize: fitFontSize(placeholder, width, typography.title3.fontSize) },
-        ],
-        value.length > 9 && { fontSize: Math.max(20, (52 * 9) / value.length) },
+        // No platform shrinks a field's text to its width, and half an amount would be another one. Its
+        // digits, each as wide as the others, need more room than those of a text.
+        value === ''
+          ? [
+              styles.empty,
+              { fontSize: fitFontSize(placeholder, width, typography.title3.fontSize) },
+            ]
+          : { fontSize: fitFontSize(value, 0.92 * width, styles.amount.fontSize) },
       ]}
     />
   );

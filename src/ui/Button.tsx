@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     outlineOffset: 2, // a browser's focus ring would vanish in the fill
   },
   bare: { backgroundColor: 'transparent', borderWidth: 0, minHeight: 44 },
-  withOwnHeight: { paddingVertical: 0 },
+  withOwnHeight: { paddingVertical: 6 },
   content: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -9,6 +9,7 @@ import Avatar from '@/ui/Avatar';
 import { listStyles } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { noticeSender, personalNoticeTitle } from './personalNotices';
 import { UnreadDot } from './UnreadDot';
@@ -26,6 +27,7 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
 }: Props) {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const { id, kind, actor, merchant, direction, expiryEpochSeconds } = notice;
   const sender = noticeSender(notice);
   const amount = walletNoticeAmount(notice);
@@ -50,7 +52,7 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
       >
         <View style={styles.line}>
           {!notice.readAt && <UnreadDot testID={`personal-notice-unread-${id}`} />}
-          <AppText preset="headline" numberOfLines={1} style={styles.text}>
+          <AppText preset="headline" numberOfLines={isCrowded ? 2 : 1} style={styles.text}>
             {personalNoticeTitle(notice, t)}
           </AppText>
           {amount && (

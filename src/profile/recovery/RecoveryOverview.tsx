@@ -5,6 +5,7 @@ import type { RecoveryConfig } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { RecoveryChip } from './RecoveryCard';
 import { MIN_CONTACTS } from './recoveryRules';
@@ -72,8 +73,9 @@ export function RecoveryOverview({ config, threshold }: Props) {
 
 function Tile({ testID, value, label }: { testID: string; value: string; label: string }) {
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
-    <View testID={testID} style={styles.tile}>
+    <View testID={testID} style={[styles.tile, isCrowded && styles.wideTile]}>
       <AppText preset="headline" style={styles.centred}>
         {value}
       </AppText>
@@ -99,12 +101,13 @@ const useStyles = themedStyles(({ card, colors, radius, spacing, tag }) => ({
   kicker: { color: colors.accentText, fontWeight: '700', textTransform: 'uppercase' },
   muted: { color: colors.textMuted },
   centred: { textAlign: 'center' },
-  tiles: { flexDirection: 'row', gap: spacing.sm, marginTop: spacing.sm },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.sm },
   tile: {
     flex: 1,
     padding: spacing.sm,
     borderRadius: radius.lg,
     backgroundColor: colors.surfaceMuted,
   },
+  wideTile: { flexBasis: '40%' }, // two in a row
   chips: { gap: spacing.sm, marginTop: spacing.sm },
 }));

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -34,7 +33,7 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
   const [name, setName] = useFilledIn('name', (mode === 'edit' && group?.name) || '');
   const [announcement, setAnnouncement] = useFilledIn('announcement', group?.announcement ?? '');
   const [picked, setPicked] = useFilledIn<readonly string[]>('picked', []);
-  const [search, setSearch] = useState('');
+  const [search, setSearch] = useFilledIn('search', '');
   const invites = mode !== 'edit';
   const candidates = useCandidates(search, invites);
 

@@ -7,6 +7,7 @@ import type { DiscoverMerchant, DiscoverToken } from '@/services/api/types';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { businessTypeStyle } from './discoverStyles';
 
@@ -23,6 +24,7 @@ type RowProps = PropsWithChildren<{
 function Row({ icon, color, tint, title, subtitle, tier, onPress, children }: RowProps) {
   const { colors } = useTheme();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
     <Pressable
       role="button"
@@ -41,7 +43,7 @@ function Row({ icon, color, tint, title, subtitle, tier, onPress, children }: Ro
         </View>
       </View>
       <View style={styles.texts}>
-        <AppText preset="headline" numberOfLines={1}>
+        <AppText preset="headline" numberOfLines={isCrowded ? 2 : 1}>
           {title}
         </AppText>
         <AppText preset="footnote" numberOfLines={1} style={styles.muted}>

@@ -8,9 +8,9 @@ import { openRoute } from '@/platform/navigation';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
-import { fitFontSize } from '@/ui/fitFontSize';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 import { ValidUntil } from '@/ui/ValidUntil';
 
 import { TokenArtwork } from '../TokenArtwork';
@@ -35,6 +35,7 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
   const { t } = useTranslation();
   const { colors, typography } = useTheme();
   const styles = useStyles();
+  const fitFontSize = useFitFontSize();
   const { token, merchant, balance } = asset;
   // Half an amount would be another one, so it gets smaller instead.
   const balanceWidth = 0.4 * (useAppViewport().width - 2 * LIST_METRICS.horizontalPadding);
@@ -78,7 +79,7 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
         <AppText
           preset="headline"
           numberOfLines={1}
-          adjustsFontSizeToFit // to the text size of the phone, too
+          adjustsFontSizeToFit
           minimumFontScale={0.8}
           style={[
             styles.balance,
