@@ -23,6 +23,7 @@ async function setUp({ hasKey = false, hasPin = false, isSlow, ...given }: Optio
     request,
     approvals: [] as unknown[],
     isAway: false,
+    beforeAnswer: async () => {},
     /** When the server tells of the payer's PIN and key. */
     tellFactors: Promise.withResolvers<void>(),
     /** Runs while an answer is on its way back. */
@@ -30,6 +31,7 @@ async function setUp({ hasKey = false, hasPin = false, isSlow, ...given }: Optio
     signs: true,
   };
   const answer = async () => {
+    await world.beforeAnswer();
     if (world.isAway) throw new Error('No connection');
     return { code: 0, message: '', data: { ...world.request } };
   };
@@ -214,7 +216,15 @@ test('a token renewed while money moves does not hide that it has moved', async 
 
 test('a request can be answered after the token was renewed, but by no other account', async () => {
   const { approval, session, world } = await setUp();
+  const oldAnswer = Promise.withResolvers<void>();
+  world.beforeAnswer = () => oldAnswer.promise;
   await session.authStore.refreshSession();
+  await settle();
+  world.beforeAnswer = async () => {};
+  await session.authStore.refreshSession();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({ phase: 'ready' });
+  oldAnswer.reject(new Error('The token is out of date'));
   await settle();
   expect(approval.getSnapshot()).toMatchObject({ phase: 'ready' });
   await session.signInAs('ben');

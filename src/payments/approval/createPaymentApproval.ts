@@ -91,7 +91,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     if (!run.owner) return end();
     // Not before: the end of the sign-in that the run has waited for looks like a change.
     stopListening = runs.subscribe(onSessionChange);
-    await load(run.owner);
+    await load(run, run.owner);
   }
 
   function change(changes: Partial<Extract<Approval, { phase: 'ready' }>>) {
@@ -106,11 +106,12 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     else if (!isAnswering && shown.phase !== 'answered') void open();
   }
 
-  async function load({ token }: AccountOwner) {
-    payer = { token, environment: run.environment, isCurrent: run.isCurrent };
+  /** Its answer counts for the run that asked: it may come after that of the next one. */
+  async function load({ environment, isCurrent }: Run, { token }: AccountOwner) {
+    payer = { token, environment, isCurrent };
     try {
       const request = await accepted(server.getPaymentSession(sessionId, payer));
-      if (!(await run.isCurrent())) return;
+      if (!(await isCurrent())) return;
       const { isTerminal, isSucceeded } = readSessionStatus(request.status);
       if (isTerminal) {
         return store.set({ phase: 'answered', answer: isSucceeded ? 'approve' : 'reject' });
@@ -118,7 +119,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       store.set({ phase: 'ready', request });
       if (request.riskLevel === 'STRONG_AUTH') readFactors().catch(() => {}); // a press asks again
     } catch (error) {
-      if (await run.isCurrent()) store.set({ phase: 'failed', error });
+      if (await isCurrent()) store.set({ phase: 'failed', error });
     }
   }
 
