@@ -120,6 +120,18 @@ test('a push moves the badge and opens what it names, once', async ({ page, sign
   await expect(tabs(page)).toBeVisible();
 });
 
+test('a notification that launched the app opens its page after the sign-in', async ({ page }) => {
+  await page.addInitScript(() => {
+    globalThis.tavrinDevice = { launchNotification: { deepLink: '/memberships' } };
+  });
+  await page.goto('/login');
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await expect(page).toHaveURL('/memberships');
+  await page.goBack();
+  await expect(tabs(page)).toBeVisible();
+});
+
 test('the chosen language survives a restart', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('app_language', 'fr'));
   await page.goto('/');

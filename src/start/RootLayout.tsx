@@ -16,7 +16,7 @@ import { hydrateTheme } from '@/ui/theme';
 
 import { BiometricLockScreen } from './BiometricLockScreen';
 import { ScreenStack } from './ScreenStack';
-import { routeRules } from './routeRules';
+import { isPublicRoute, routeRules } from './routeRules';
 import { SlowStart } from './SlowStart';
 import { startGate } from './startGate';
 import { SystemLook } from './SystemLook';
@@ -48,7 +48,8 @@ function useSignedInServices(isReady: boolean, firstSegment: string) {
   }, [isReady, firstSegment, owner]);
 
   useEffect(() => {
-    if (isReady && owner) void setupPush(i18n.language || 'en');
+    const isSigningIn = isPublicRoute(firstSegment);
+    if (isReady && owner) void setupPush(i18n.language || 'en', { isSigningIn });
   }, [isReady, firstSegment, owner]);
 }
 

@@ -85,7 +85,7 @@ export function useRegistration() {
     const answer = await unifiedLogin(draft.email, draft.password);
     if (answer.code !== 0 || answer.data?.role !== 'user') return showAccountCreated();
     await authStore.loginWithContexts(answer.data);
-    void setupPush(i18n.language || 'en');
+    void setupPush(i18n.language || 'en', { isSigningIn: true });
     replaceRoute('/(tabs)');
   }
 

@@ -118,7 +118,6 @@ export function createPushService(dependencies: PushServiceDependencies) {
   type Run = { isCurrent(): Promise<boolean> };
 
   async function registerAndListen(owner: AccountOwner, locale: string, run: Run) {
-    await openLaunchNotification(run); // first: the server may be slow to register the device
     const isPermitted = await ensurePermission();
     if (!(await run.isCurrent())) return;
     if (!isPermitted) {
@@ -155,8 +154,11 @@ export function createPushService(dependencies: PushServiceDependencies) {
     );
   }
 
-  /** Registers the device for the signed-in account; the newest call wins. */
-  async function setupPush(locale: string): Promise<void> {
+  /**
+   * Registers the device for the signed-in account; the newest call wins. While somebody is still signing
+   * in, the notification that launched the app waits: the end of the sign-in would close its page.
+   */
+  async function setupPush(locale: string, { isSigningIn = false } = {}): Promise<void> {
     if (dependencies.isPreviewClient) {
       console.log('[push.setupPush] skipped in the preview client');
       return;
@@ -171,6 +173,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
         generation === own && (await session.isCurrentAccountOwner(owner)) && generation === own,
     };
     try {
+      if (!isSigningIn) await openLaunchNotification(run); // first: registering may take long
       await registerAndListen(owner, locale, run);
     } catch (error) {
       console.warn('[push.setupPush] failed:', error);

@@ -108,8 +108,10 @@ test('the phone asks for permission once, and every set-up takes that answer', a
   expect(questions).toHaveLength(1);
 });
 
-test('the notification that launched the app opens its page once', async () => {
+test('the notification that launched the app opens its page once, after a sign-in', async () => {
   const { service, opened } = setUp({ launchedBy: { deepLink: '/dropbox' } });
+  await service.setupPush('en', { isSigningIn: true });
+  expect(opened).toEqual([]);
   await service.setupPush('en');
   await service.setupPush('en');
   expect(opened).toEqual(['/dropbox']);
