@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 
 import { AppText } from './AppText';
+import { useAppViewport } from './AppWindow';
 import { currentState } from './selectedState';
 import { minTouchTarget } from './touchTarget';
 import { createLetterDrag, type LetterDrag } from './letterIndex/createLetterDrag';
@@ -49,7 +50,8 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
   } = StyleSheet.flatten(props.railStyle) ?? {};
   const { railRef, frames, dragHandlers } = useDrag(props);
   const [areaHeight, setAreaHeight] = useState(0);
-  const tight = tightLetter(props.letterStyle, areaHeight / letters.length);
+  const growth = Math.min(useAppViewport().fontScale, props.maxFontSizeMultiplier ?? Infinity);
+  const fitting = fitLetter(props.letterStyle, areaHeight / letters.length, growth);
 
   return (
     <View
@@ -84,7 +86,7 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
                     props.letterStyle,
                     isAvailable && props.activeLetterStyle,
                     letter === selected && props.selectedLetterStyle,
-                    tight,
+                    fitting,
                   ]}
                 >
                   {letter}
@@ -98,11 +100,16 @@ export default function AlphaIndexBar(props: AlphaIndexBarProps) {
   );
 }
 
-/** Makes the letters lower where all of them wouldn't fit. */
-function tightLetter(letterStyle: StyleProp<TextStyle>, room: number): TextStyle | undefined {
+/** Makes the letters lower where all of them wouldn't fit. Their boxes don't grow with the phone's texts. */
+function fitLetter(letterStyle: StyleProp<TextStyle>, room: number, growth: number): TextStyle {
   const { height, fontSize = 11 } = StyleSheet.flatten(letterStyle) ?? {};
-  if (typeof height !== 'number' || room === 0 || room >= height) return undefined;
-  return { height: room, lineHeight: room, fontSize: Math.min(fontSize, 0.8 * room) };
+  if (typeof height !== 'number') return {};
+  const fitting = room === 0 ? height : Math.min(height, room);
+  return {
+    height: fitting,
+    lineHeight: fitting / growth,
+    fontSize: Math.min(fontSize, (0.8 * fitting) / growth),
+  };
 }
 
 function useDrag({ letters, available, onSelect }: AlphaIndexBarProps) {

@@ -33,7 +33,7 @@ export type NavBarProps = {
 
 /**
  * The top of a screen. The title is centred on the screen and never runs under the controls; a long one
- * is set smaller, and at last in two lines.
+ * is set smaller, and at last in two lines. Only a word that has no room in the middle leaves it.
  */
 export default function NavBar({
   title,
@@ -52,10 +52,19 @@ export default function NavBar({
   const insets = useSafeAreaInsets();
   const [leadingWidth, setLeadingWidth] = useState(0);
   const [trailingWidth, setTrailingWidth] = useState(0);
-  const titleInset =
-    spacing.lg + Math.max(minTouchTarget(), titleSideWidth, leadingWidth, trailingWidth);
-  const titleSpace = width - insets.left - insets.right - 2 * (titleInset + TITLE_MARGIN);
-  const titleSize = fitFontSize(title ?? '', titleSpace, typography.headline.fontSize);
+
+  const insetOf = (...controls: number[]) =>
+    spacing.lg + Math.max(minTouchTarget(), titleSideWidth, ...controls);
+  const spaceIn = ({ left, right }: { left: number; right: number }) =>
+    width - insets.left - insets.right - left - right - 2 * TITLE_MARGIN;
+  const inset = insetOf(leadingWidth, trailingWidth);
+  const centred = { left: inset, right: inset };
+  const hasRoom = (word: string) =>
+    fitFontSize(word, spaceIn(centred), SMALLEST_FONT_SIZE + 1) > SMALLEST_FONT_SIZE;
+  const titlePlace = title?.split(' ').every(hasRoom)
+    ? centred
+    : { left: insetOf(leadingWidth), right: insetOf(trailingWidth) };
+  const titleSize = fitFontSize(title ?? '', spaceIn(titlePlace), typography.headline.fontSize);
   const isSmallest = titleSize === SMALLEST_FONT_SIZE;
   const safeArea = {
     paddingTop: insets.top,
@@ -77,7 +86,7 @@ export default function NavBar({
           </View>
         </View>
         {title && !large ? (
-          <View style={[styles.titleArea, { left: titleInset, right: titleInset }]}>
+          <View style={[styles.titleArea, titlePlace]}>
             <View style={styles.title}>
               <AppText
                 role="heading"

@@ -96,7 +96,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   },
   initial: { color: colors.accentText },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  titleLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  titleLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   title: { flexShrink: 1 },
   badge: {
     flexShrink: 0,

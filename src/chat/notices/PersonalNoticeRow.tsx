@@ -61,8 +61,12 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
             </AppText>
           )}
         </View>
-        <View style={styles.line}>
-          <AppText preset="subhead" numberOfLines={1} style={[styles.text, styles.muted]}>
+        <View style={[styles.line, isCrowded && styles.wrapped]}>
+          <AppText
+            preset="subhead"
+            numberOfLines={1}
+            style={[!isCrowded && styles.text, styles.muted]}
+          >
             {sender}
           </AppText>
           <AppText preset="caption" style={styles.muted}>
@@ -88,6 +92,7 @@ const useStyles = themedStyles((theme) => {
     content: { flex: 1, gap: spacing.xs, paddingVertical: spacing.md, paddingRight: spacing.md },
     pressed,
     line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    wrapped: { flexWrap: 'wrap', rowGap: 0 },
     text: { flex: 1 },
     muted: { color: colors.textMuted },
     incoming: { color: tag.success.text },

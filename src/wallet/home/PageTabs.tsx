@@ -6,7 +6,7 @@ import AppDialog from '@/ui/AppDialog';
 import { useAppearancePreferences } from '@/ui/appearance';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
-import { useFitFontSize } from '@/ui/useFitFontSize';
+import { fitFontSize } from '@/ui/fitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
 import { useDialog } from '@/ui/useDialog';
@@ -28,8 +28,8 @@ export function PageTabs({ page, onChange, onTurn }: Props) {
   const styles = useStyles();
   const { t } = useTranslation();
   const { spacing, typography } = useTheme();
-  const fitFontSize = useFitFontSize();
-  const [width, setWidth] = useState(useAppViewport().width);
+  const { width: windowWidth, fontScale } = useAppViewport();
+  const [width, setWidth] = useState(windowWidth);
   const [hintLeft, setHintLeft] = useState<number>();
   const swipe = usePageSwipe({ claimsAfter: 20, onTurn });
   const tabWidth = Math.max(0, width - 2 * spacing.lg) / homePages.length;
@@ -40,7 +40,7 @@ export function PageTabs({ page, onChange, onTurn }: Props) {
       fitFontSize(
         t(label),
         tabWidth - (each === 'assets' ? HINT_WIDTH : 0),
-        typography.subhead.fontSize,
+        typography.subhead.fontSize * fontScale,
       ),
     ),
   );
@@ -72,7 +72,12 @@ export function PageTabs({ page, onChange, onTurn }: Props) {
               <AppText
                 preset="subhead"
                 numberOfLines={1}
-                style={[styles.label, { fontSize }, each.page === page && styles.selectedLabel]}
+                allowFontScaling={false} // the size reckons with it
+                style={[
+                  styles.label,
+                  { fontSize, lineHeight: 1.35 * fontSize },
+                  each.page === page && styles.selectedLabel,
+                ]}
               >
                 {t(each.label)}
               </AppText>
