@@ -37,7 +37,7 @@ export type BottomSheetProps = PropsWithChildren<{
   visible: boolean;
   /** A tap beside the sheet, a pull downwards and the back key ask for it. */
   onClose: () => void;
-  /** Called once the sheet has slid away and the page has the focus again. */
+  /** Called once the sheet has slid away, or lies closed below another page. */
   onGone?: () => void;
   title?: string;
   /** What a screen reader calls a sheet without a title. */

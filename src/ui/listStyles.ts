@@ -11,6 +11,8 @@ export const LIST_METRICS = {
   tokenVerticalPadding: 14,
 } as const;
 
+export { LIST_METRICS as WALLET_LIST };
+
 export const DETAIL_METRICS = {
   horizontalPadding: LIST_METRICS.horizontalPadding,
   contentTop: 16,

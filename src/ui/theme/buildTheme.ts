@@ -16,7 +16,7 @@ import {
 export type Theme = ReturnType<typeof buildTheme>;
 
 /** The see-through material of bars. Whether it really blurs, `useGlassChrome` says. */
-const MATERIAL_CONFIG = {
+export const MATERIAL_CONFIG = {
   mode: 'glass',
   blurIntensity: 35,
   tintOpacity: { light: 0.16, dark: 0.24 },

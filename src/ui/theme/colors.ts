@@ -1,4 +1,4 @@
-import { hexToHsl, hslToHex, withAlpha } from './colorMath';
+import { hexToHsl, hslToHex, readableLabel, withAlpha } from './colorMath';
 import type { ResolvedMode, ThemePalette } from './palettes';
 
 /** What a colour is for. Screens paint with these rather than with the palette. */
@@ -38,6 +38,13 @@ export const paletteToColors = (palette: ThemePalette) => ({
 });
 
 const softAlphas = { light: '0.12', dark: '0.22' };
+
+/** The fill and the label that go with an accent, for screens that preview one. */
+export const deriveAccent = (accent: string, mode: ResolvedMode) => ({
+  accent,
+  accentSoft: withAlpha(accent, softAlphas[mode]),
+  accentText: readableLabel(accent),
+});
 
 /** A whole look from the one colour that the user picked: its hue, toned down for large areas. */
 export function deriveCustomPalette(picked: string, mode: ResolvedMode) {

@@ -1,6 +1,6 @@
-export { buildTheme, type Theme } from './buildTheme';
+export { buildTheme, MATERIAL_CONFIG, type Theme } from './buildTheme';
 export { readableFill, readableLabel } from './colorMath';
-export type { ThemeColors } from './colors';
+export { deriveAccent, type ThemeColors } from './colors';
 export {
   BRAND_SCHEMES,
   COLOR_SCHEMES,
@@ -8,6 +8,7 @@ export {
   type ResolvedMode,
   SCHEME_ACCENTS,
   type ThemePalette,
+  THEMES,
 } from './palettes';
 export type { TypographyPreset } from './scales';
 export { themedStyles } from './themedStyles';
