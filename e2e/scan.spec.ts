@@ -32,7 +32,7 @@ const opened: [string, string][] = [
   ],
   [
     `https://${stagingApiHost}/g/${merchantId('cafe')}`,
-    `/g/${merchantId('cafe')}?environment=staging`,
+    `/public-claim?campaignId=${idOf('public-claim:welcome')}`, // where the shop's page leads
   ],
   [dave.replace('a', 'A'), `/transfer?recipient=${dave.replace('a', 'A')}`],
   [

@@ -56,10 +56,9 @@ async function openFromMessages(page: Page, entry: string) {
 async function openChat(page: Page, name: string) {
   await page.goto('/');
   await openTab(page, 'Messages');
-  await page
-    .getByTestId(/^chatx-conversation-!/)
-    .filter({ hasText: name })
-    .click();
+  const conversation = page.getByTestId(/^chatx-conversation-!/).filter({ hasText: name });
+  await expect(conversation).toHaveCount(1); // a shop's has the name of its staff at first
+  await conversation.click();
 }
 
 /** After a payment without an answer: sends it again from the list of those to review. */
