@@ -107,6 +107,16 @@ test('the app locks and renews its session once, not at every change of the rout
   expect(gate.getSnapshot().isAuthorized).toBe(true);
 });
 
+test('a start that a browser entered before its first drawing is not gone through again', async () => {
+  const prepare = jest.fn(async () => {});
+  const { gate } = setUp({ isLoggedIn: false, prepare });
+  void gate.prepareAhead();
+  await gate.enter('init');
+  void gate.prepareAhead(); // the first page is there now
+  await gate.enter('init');
+  expect(prepare).toHaveBeenCalledTimes(1);
+});
+
 test('a sign-out that fails leaves the app locked, not open', async () => {
   const { gate } = setUp({
     isLockWanted: true,

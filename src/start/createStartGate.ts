@@ -54,7 +54,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
   let unlockFailures = 0;
 
   let latestRun = 0;
-  let isOnPublicRoute = false;
+  let segment: string | undefined;
 
   /** Ends whatever the gate is still doing for the person who was signed in. */
   function shut(outcome: 'locked' | 'signed-out') {
@@ -66,7 +66,7 @@ export function createStartGate(dependencies: StartGateDependencies) {
       isReady: true,
       isAuthorized: false,
       isLocked,
-      redirectTo: isLocked || isOnPublicRoute ? undefined : '/login',
+      redirectTo: isLocked || isPublicRoute(segment) ? undefined : '/login',
     });
   }
 
@@ -100,30 +100,27 @@ export function createStartGate(dependencies: StartGateDependencies) {
   }
 
   // The first preparation can run before there is a page to enter.
-  let preparedAhead: Promise<void> | undefined;
+  let firstPreparation: Promise<void> | undefined;
   function prepareAhead() {
-    preparedAhead ??= dependencies.prepare();
-    preparedAhead.catch(() => {}); // whoever enters hears of it
-    return preparedAhead;
-  }
-  function prepare() {
-    const preparation = preparedAhead ?? dependencies.prepare();
-    preparedAhead = undefined;
-    return preparation;
+    firstPreparation ??= dependencies.prepare();
+    firstPreparation.catch(() => {}); // whoever enters hears of it
+    return firstPreparation;
   }
 
   async function enter(firstSegment: string | undefined): Promise<void> {
+    // A browser enters the launch page before the first drawing, which enters it again.
+    if (latestRun > 0 && firstSegment === segment) return;
+    segment = firstSegment;
     latestRun += 1;
     const run = latestRun;
     const isSuperseded = () => run !== latestRun;
     const isPublic = isPublicRoute(firstSegment);
-    isOnPublicRoute = isPublic;
     // At once: it has led here, and would soon lead back from wherever the person goes next.
     if (isPublic) change({ redirectTo: undefined });
 
     let isLoggedIn: boolean;
     try {
-      await prepare();
+      await (run === 1 ? prepareAhead() : dependencies.prepare());
       if (isSuperseded()) return;
       dependencies.refreshLabels();
       isLoggedIn = await settleWithin(session.isLoggedIn(), READ_SESSION_MS, false);
