@@ -20,3 +20,18 @@ test('a title whose word would break between wide controls takes the room that t
   fireEvent(controls, 'layout', { nativeEvent: { layout: { width: 150 } } });
   expect(sizeOfTitle()).toBe(size);
 });
+
+test('a larger text of the phone never makes a title smaller than the bar lets it grow', () => {
+  const sizeAt = (fontScale: number) => {
+    jest.spyOn(Dimensions, 'get').mockReturnValue({ ...frame, scale: 2, fontScale });
+    render(
+      <SafeAreaProvider initialMetrics={{ frame, insets }}>
+        <NavBar title="Payment security" />
+      </SafeAreaProvider>,
+    );
+    const { fontSize } = StyleSheet.flatten(screen.getByText('Payment security').props.style);
+    screen.unmount();
+    return fontSize;
+  };
+  expect(sizeAt(2)).toBe(sizeAt(1.5));
+});

@@ -48,7 +48,7 @@ export default function NavBar({
 }: NavBarProps) {
   const { colors, spacing, typography } = useTheme();
   const { width } = useAppViewport();
-  const fitFontSize = useFitFontSize();
+  const fitFontSize = useFitFontSize(MAX_TITLE_GROWTH);
   const insets = useSafeAreaInsets();
   const [leadingWidth, setLeadingWidth] = useState(0);
   const [trailingWidth, setTrailingWidth] = useState(0);
@@ -92,7 +92,7 @@ export default function NavBar({
                 role="heading"
                 preset="headline"
                 numberOfLines={isSmallest ? 2 : 1}
-                maxFontSizeMultiplier={1.5} // two lines just fit into the bar then
+                maxFontSizeMultiplier={MAX_TITLE_GROWTH}
                 style={[
                   styles.titleText,
                   { fontSize: titleSize },
@@ -199,6 +199,7 @@ export function NavBarIconButton({
 
 /** Keeps the title off a text beside it. */
 const TITLE_MARGIN = 4;
+const MAX_TITLE_GROWTH = 1.5; // its two lines just fit into the bar then
 
 const styles = StyleSheet.create({
   // Of the line around the surface only the lower edge shows; the others lie off the screen.
