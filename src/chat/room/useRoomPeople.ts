@@ -42,10 +42,10 @@ export function useOtherSide(roomId: string, isGroup: boolean): OtherSide {
   const peer = useLoaded(
     async () => ({ peer: isDirect ? await peerForRoom(roomId) : null }),
     [roomId, isDirect],
-    { onFocus: true },
   );
   // Without the friend no payment in the room can be verified: one lost answer mustn't make all look false.
-  useReloads(peer.reload, { everyMs: peer.phase === 'failed' ? PEER_RETRY_MS : undefined });
+  const everyMs = peer.phase === 'failed' ? PEER_RETRY_MS : undefined;
+  useReloads(peer.reload, { onFocus: true, everyMs });
   const merchant = useLoaded(
     async () => ({ merchant: isDirect ? await accepted(getChatRoomMerchant(roomId)) : null }),
     [roomId, isDirect],
