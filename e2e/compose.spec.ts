@@ -118,7 +118,13 @@ test('a video tells how far it is, can be stopped, and is published the next tim
   await expect(entry(bob, 'For my eyes only')).toHaveCount(0);
 });
 
-test('a post whose answer gets lost is made once', async ({ page, signIn, bend, sandbox }) => {
+test('a post whose answer gets lost is made once', async ({
+  page,
+  signIn,
+  bend,
+  refuse,
+  sandbox,
+}) => {
   const match = { method: 'POST', path: '/ledger/posts' };
   const feed = { path: '/ledger/users/*/feed' };
   const made = (text: string) => [...sandbox.world.posts.filter((post) => post.text === text)];
@@ -151,14 +157,10 @@ test('a post whose answer gets lost is made once', async ({ page, signIn, bend, 
   await compose(page);
   await input(page).fill('Did you hear me?');
   await bend('POST', 'rules', { match, answer: 'drop' });
-  const { id } = await bend<{ id: string }>('POST', 'rules', {
-    match: feed,
-    answer: 'drop',
-    times: 0,
-  });
+  const giveFeed = await refuse(feed, 'drop');
   await publish(page).click();
   await expect(page.getByRole('status')).toContainText('Failed to publish.');
-  await bend('DELETE', `rules/${id}`);
+  await giveFeed();
   await input(page).fill('Did you hear me now?');
   await publish(page).click();
   await expect(entry(page, 'Did you hear me now?')).toBeVisible();

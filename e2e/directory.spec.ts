@@ -26,6 +26,7 @@ test('hundreds of merchants are jumped through by letter, scrolled and searched'
   page,
   signIn,
   bend,
+  hold,
 }) => {
   await bend('POST', 'fill', { merchants: 400 });
   await signIn('alice');
@@ -36,12 +37,11 @@ test('hundreds of merchants are jumped through by letter, scrolled and searched'
   await expect(letter(page, 'S')).toBeDisabled();
 
   await expect.poll(() => countPictures(page, 'own')).toBeGreaterThan(5);
-  const slow = { match: { path: '/media/*' }, times: 0, hold: true };
-  const { id } = await bend<{ id: string }>('POST', 'rules', slow);
+  const pictures = await hold({ path: '/media/*' }, { times: 0 });
   await letter(page, 'N').click();
   await expect(heading(page, 'N')).toBeInViewport();
   expect(await countPictures(page, 'strange')).toBe(0);
-  await bend('DELETE', `rules/${id}`);
+  await pictures.letGo();
   await expect(letter(page, 'N')).toHaveAttribute(...chosen);
   await page.getByTestId('all-merchants-list').hover();
   await page.mouse.wheel(0, -600);

@@ -31,6 +31,8 @@ type Fixtures = {
   bend: <T>(method: string, path: string, body?: unknown) => Promise<T>;
   /** Keeps the next answer to such a request back: `const assets = await hold({ path: '/consumer/assets' })`. */
   hold: (match: Rule['match'], more?: Omit<Rule, 'match'>) => Promise<Held>;
+  /** Fails all such requests, until the function that it gives is called. */
+  refuse: (match: Rule['match'], answer?: Rule['answer']) => Promise<() => Promise<void>>;
   /** All that has moved between wallets since the test began. */
   newOperations: () => Operation[];
   /** From now on no payment, claim or purchase settles before the test settles it. */
@@ -98,6 +100,11 @@ export const test = base.extend<Fixtures>({
         arrived: () => expect.poll(isUsed).toBe(true),
         letGo: () => bend('DELETE', `rules/${id}`),
       };
+    }),
+  refuse: async ({ bend }, use) =>
+    use(async (match, answer = { status: 500 }) => {
+      const { id } = await bend<{ id: string }>('POST', 'rules', { match, times: 0, answer });
+      return () => bend('DELETE', `rules/${id}`);
     }),
   newOperations: async ({ sandbox }, use) => {
     const before = new Set(sandbox.world.operations.all().map(({ id }) => id));

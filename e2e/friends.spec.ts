@@ -242,15 +242,9 @@ test('a section of requests that was empty, and then could not be read, offers a
 test('what could not be loaded or saved never looks like an empty list or a saved change', async ({
   page,
   signIn,
-  bend,
+  refuse,
 }) => {
   await signIn('alice');
-  /** Gives the function that ends it. */
-  async function refuse(match: object) {
-    const rule = { match, times: 0, answer: { status: 500 } };
-    const { id } = await bend<{ id: string }>('POST', 'rules', rule);
-    return () => bend('DELETE', `rules/${id}`);
-  }
   const retry = page.getByRole('button', { name: 'Retry' });
 
   const giveRequests = await refuse({

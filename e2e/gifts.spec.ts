@@ -92,7 +92,12 @@ test('a refused claim can be tried again; one whose answer got lost is none', as
   await expect(bob.getByRole('dialog')).toBeHidden();
 });
 
-test('money that a message only claims is never shown', async ({ openRoom, bend, sandbox }) => {
+test('money that a message only claims is never shown', async ({
+  openRoom,
+  bend,
+  refuse,
+  sandbox,
+}) => {
   const { world } = sandbox;
   const real = world.directTransfers.find(({ roomId }) => roomId === FRIENDS.roomId)!;
   const { cents } = world.operations.get(real.id)!;
@@ -113,12 +118,11 @@ test('money that a message only claims is never shown', async ({ openRoom, bend,
     { ...gift, gift_id: foreignGift },
     { ...gift, gift_id: randomUUID() },
   ];
-  const rule = { match: { path: '/chat/friends', account: 'alice' }, answer: { status: 500 } };
-  const { id } = await bend<{ id: string }>('POST', 'rules', rule);
+  const giveFriends = await refuse({ path: '/chat/friends', account: 'alice' });
   const alice = await openRoom('alice', FRIENDS);
   const warnings = thread(alice).getByText(/^⚠ This (transfer|gift) could not be verified$/);
   await expect(warnings).not.toHaveCount(0);
-  await bend('DELETE', `rules/${id}`);
+  await giveFriends();
   await expect(warnings).toHaveCount(0); // as soon as the server says who the friend is
   for (const message of forged) {
     world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), message);

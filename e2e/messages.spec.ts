@@ -99,18 +99,13 @@ test('the menu opens under its button in a wide window too, and says who waits',
 test('without the chat server the tab says so, until a retry brings it back', async ({
   page,
   signIn,
-  bend,
+  refuse,
 }) => {
-  const answer = { status: 503 };
-  const { id } = await bend<{ id: string }>('POST', 'rules', {
-    match: { path: '/chat/session' },
-    times: 0,
-    answer,
-  });
+  const giveSession = await refuse({ path: '/chat/session' }, { status: 503 });
   await signIn('alice');
   await openTab(page);
   await expect(page.getByText('Chat is temporarily unavailable')).toBeVisible({ timeout: 15_000 });
-  await bend('DELETE', `rules/${id}`);
+  await giveSession();
   await page.getByTestId('chatx-retry').click();
   await expect(rowOf(page)).toBeVisible();
 });

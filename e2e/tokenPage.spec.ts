@@ -218,17 +218,16 @@ test('a Token without pictures can be looked at like one, also after a return fr
 test('pictures that fail can be tried again, and the others are a swipe away', async ({
   page,
   signIn,
-  bend,
+  refuse,
 }) => {
   await signIn('alice');
-  const match = { path: '/media/still-cafegift-0-gift.svg' };
-  await bend('POST', 'rules', { match, times: 0, answer: { status: 500 } });
+  const givePicture = await refuse({ path: '/media/still-cafegift-0-gift.svg' });
   await page.goto(pageOf(CAFE_GIFT));
   const failure = page.getByTestId('token-image-error-0');
   await expect(failure).toBeVisible();
   await page.getByTestId('token-image-retry-0').click();
   await expect(failure).toBeVisible();
-  await bend('DELETE', 'rules');
+  await givePicture();
   await page.getByTestId('token-image-retry-0').click();
   await expect(failure).toBeHidden();
   await expect(page.getByTestId('zoomable-image')).toHaveCount(0);

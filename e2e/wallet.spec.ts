@@ -35,21 +35,20 @@ test('a balance that changed shows up by itself, and nothing moves', async ({
   expect(await bread.boundingBox()).toEqual(place);
 });
 
-test('what cannot be loaded is not taken for nothing', async ({ page, signIn, bend }) => {
-  const refusal = { match: assets, times: 0, answer: { status: 500 } };
-  const { id } = await bend<{ id: string }>('POST', 'rules', refusal);
-  await bend('POST', 'rules', { match: { path: '/media/*' }, times: 0, answer: { status: 500 } });
+test('what cannot be loaded is not taken for nothing', async ({ page, signIn, refuse }) => {
+  const giveAssets = await refuse(assets);
+  const givePictures = await refuse({ path: '/media/*' });
   await signIn('alice');
   await expect(feedback(page)).toBeVisible();
   await expect(page.getByText('No merchants yet')).toBeHidden();
-  await bend('DELETE', `rules/${id}`);
+  await giveAssets();
   await feedback(page).click();
   await expect(token(page, 'Bread Account')).toBeVisible();
   await expect(feedback(page)).toBeHidden();
 
   const logo = page.getByTestId(`wallet-issuer-avatar-${merchantId('bakery')}`);
   await expect(logo).toHaveText('O');
-  await bend('DELETE', 'rules');
+  await givePictures();
   await page.getByRole('button', { name: 'Refresh' }).press('Enter'); // a pull by keyboard
   await expect(logo.locator('img')).toBeVisible();
 });
@@ -74,14 +73,17 @@ test('an answer for the former account shows nothing', async ({ page, signIn, be
   await expect(token(page, 'Bread Account')).toBeHidden();
 });
 
-test('staff open their store, see its inventory, and come back', async ({ page, signIn, bend }) => {
-  const refusal = { match: { path: '/auth/wallets' }, times: 0, answer: { status: 500 } };
-  const { id } = await bend<{ id: string }>('POST', 'rules', refusal);
+test('staff open their store, see its inventory, and come back', async ({
+  page,
+  signIn,
+  refuse,
+}) => {
+  const giveWallets = await refuse({ path: '/auth/wallets' });
   await signIn('mia');
   await page.getByRole('button', { name: 'Choose wallet' }).click();
   const retry = page.getByRole('dialog').getByRole('button', { name: /Could not load wallets/ });
   await expect(retry).toBeVisible();
-  await bend('DELETE', `rules/${id}`);
+  await giveWallets();
   await retry.click();
   await expect(retry).toBeHidden();
   await page.getByRole('button', { name: 'Corner Cafe' }).click();
@@ -101,21 +103,20 @@ test('staff open their store, see its inventory, and come back', async ({ page, 
 test('an inventory can be asked for again, and belongs to the store on the screen', async ({
   page,
   signIn,
-  bend,
+  refuse,
   hold,
 }) => {
   const goTo = async (wallet: string) => {
     await page.getByRole('button', { name: 'Choose wallet' }).click();
     await page.getByRole('button', { name: wallet }).click();
   };
-  // Until removed: a session that is still settling asks again by itself.
-  const refusal = { match: { path: '/tokens' }, times: 0, answer: { status: 500 } };
-  const { id } = await bend<{ id: string }>('POST', 'rules', refusal);
+  // More than once: a session that is still settling asks again by itself.
+  const giveTokens = await refuse({ path: '/tokens' });
   await signIn('mia');
   await goTo('Corner Cafe');
   const retry = page.getByRole('button', { name: /Try again/ });
   await expect(retry).toBeVisible();
-  await bend('DELETE', `rules/${id}`);
+  await giveTokens();
   await retry.click();
   await expect(page.getByText('2/2')).toBeVisible();
 
