@@ -7,9 +7,9 @@ import type { ConsumerAssetDetail } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
-import { fitFontSize } from '@/ui/fitFontSize';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 
 import {
   bonusRate,
@@ -31,6 +31,7 @@ export function TokenDetails({ card, now, canPay }: Props) {
   const { t } = useTranslation();
   const { colors, typography } = useTheme();
   const { width } = useAppViewport();
+  const fitFontSize = useFitFontSize();
   const styles = useStyles();
   const { tokenType, name, balance, transferable } = card;
   const uses = remainingUses(card);
