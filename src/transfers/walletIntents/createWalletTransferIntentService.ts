@@ -140,8 +140,9 @@ export function createWalletTransferIntentService({
     const open = call.book.all().filter(({ stage }) => stage !== 'TERMINAL');
     const found = await Promise.all(
       open.map(async (record) => {
-        const answer = isFresh(record) ? undefined : await lookUp(call, record);
-        const wasNeverSent = record.stage !== 'ACCEPTED' && answer?.verified === false;
+        const answer = await lookUp(call, record);
+        const isUnknown = record.stage !== 'ACCEPTED' && answer?.verified === false;
+        const wasNeverSent = isUnknown && !isFresh(record);
         return wasNeverSent ? [] : [withOutcome(record, answer) ?? record];
       }),
     );

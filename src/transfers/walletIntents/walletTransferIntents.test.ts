@@ -164,13 +164,14 @@ test('a payment whose end nobody has seen is asked about once, one that was give
   const pay = (cents: number, more: Partial<WalletTransferOptions> = {}) =>
     engine.confirm(scope, { ...testDraft, amountCents: String(cents) }, { ...options, ...more });
   const [first, second, open] = [await pay(100), await pay(200), await pay(300)];
-  await pay(400, { authorize: async () => false });
+  const givenUp = await pay(400, { authorize: async () => false });
 
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * 60_000);
   server.operations[0]!.status = 'SUCCEEDED';
   server.operations[1]!.status = 'FAILED';
   const arrived = { ...first, stage: 'TERMINAL', terminalStatus: 'SUCCEEDED' };
   const failed = { ...second, stage: 'TERMINAL', terminalStatus: 'FAILED' };
+  expect(await engine.listUnresolved(scope)).toEqual([failed, open, givenUp]); // maybe on its way
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * 60_000);
   expect(await engine.listUnresolved(scope)).toEqual([failed, open]);
   const last = await pay(500);
   expect(asked).toHaveBeenLastCalledWith([arrived, failed, open]); // so the question can tell
