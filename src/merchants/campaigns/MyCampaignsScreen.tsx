@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -21,7 +20,6 @@ import { CampaignsSummary } from './CampaignsSummary';
 import { JoinedCampaignRow } from './JoinedCampaignRow';
 import { LoadingCard } from './LoadingCard';
 import { Pill } from './Pill';
-import { onRewardClaimed } from './rewardClaims';
 
 const PAGE_SIZE = 20;
 
@@ -32,10 +30,7 @@ const idOf = ({ id }: CampaignParticipation) => id;
 export function MyCampaignsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const pages = usePages((cursor) => readPage(cursor), [], { idOf });
-  const { reload } = pages;
-  useEffect(() => onRewardClaimed(() => void reload()), [reload]);
-
+  const pages = usePages((cursor) => readPage(cursor), [], { idOf, onFocus: true });
   const bar = <NavBar title={t('screens.myCampaigns')} onBack={goBack} />;
   if (pages.phase === 'loading') {
     return (

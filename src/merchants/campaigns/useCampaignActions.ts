@@ -16,7 +16,6 @@ import type { Accepted, Campaign } from '@/services/api/types';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import { findParticipation } from './findParticipation';
-import { announceReward } from './rewardClaims';
 import type { KnownCampaign } from './useCampaign';
 
 /** The wallet shows a reward sooner with it, and without it all the same. */
@@ -82,13 +81,11 @@ export function useCampaignActions(
       }),
   });
 
-  function markClaimed() {
+  const markClaimed = () =>
     update(({ participation, ...known }) => ({
       ...known,
       participation: participation && { ...participation, claimed: true },
     }));
-    announceReward();
-  }
 
   const join = () =>
     joining.run(
