@@ -56,14 +56,23 @@ export function createSessionRefresh(
     return true;
   }
 
-  async function refresh() {
+  async function refresh(): Promise<boolean> {
     const { revision, pending } = writes.getSessionSnapshot();
     if (pending) return false;
     core.moveActivationEpoch();
     const step = writes.stepsAt(revision);
-    const [token, user] = await step(
-      Promise.all([records.getAccessToken(), records.getAuthUser()]),
+    const [token, user, marker] = await step(
+      Promise.all([
+        records.getAccessToken(),
+        records.getAuthUser(),
+        secrets.getItem('authSessionPending'),
+      ]),
     );
+    if (marker === RENEWAL) {
+      // Any write makes up for the one that was stopped. The app then works while the server is asked.
+      await writes.writeAuthSession(async () => {}, undefined, RENEWAL);
+      return refresh();
+    }
 
     /** Null when the server didn't accept the password. */
     async function signInWith({ email, password }: RememberedLogin, expected: AuthUser | null) {

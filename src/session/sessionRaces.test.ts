@@ -108,6 +108,23 @@ test.each(['set accessToken', 'set financialSessionBinding', 'remove authSession
   },
 );
 
+test('after a renewal that was stopped, the app works without the server, too', async () => {
+  const { authStore, secrets, records, waits } = await setUp();
+  waits.hold(`set ${scoped('financialSessionBinding')}`); // for ever
+  void authStore.refreshSession();
+  await letEverythingRun();
+
+  const { pause, ...away } = createWaits();
+  away.hold('/auth/refresh');
+  const restarted = createTestSession({ stored: { secrets, records }, pause });
+  void restarted.authStore.refreshSession();
+  await letEverythingRun();
+  expect(await restarted.authStore.isSessionBroken()).toBe(false);
+  expect(await restarted.authStore.getAccountOwner()).toMatchObject({
+    token: restarted.secret('accessToken'),
+  });
+});
+
 test('a session that cannot be read is not broken', async () => {
   const { authStore, waits } = await setUp();
   waits.break(`get ${scoped('authSessionPending')}`);
