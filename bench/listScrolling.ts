@@ -23,6 +23,7 @@ const watchFirstRow = `
     });
   }, { capture: true, once: true });
 `;
+
 /** 10,000 rows of mixed height in both kinds of list: how soon they are there, how smoothly they run. */
 export async function listScrolling(appDir: string): Promise<Row[]> {
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
