@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
@@ -20,6 +21,7 @@ import { CampaignsSummary } from './CampaignsSummary';
 import { JoinedCampaignRow } from './JoinedCampaignRow';
 import { LoadingCard } from './LoadingCard';
 import { Pill } from './Pill';
+import { onRewardClaimed } from './rewardClaims';
 
 const PAGE_SIZE = 20;
 
@@ -30,7 +32,10 @@ const idOf = ({ id }: CampaignParticipation) => id;
 export function MyCampaignsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const pages = usePages((cursor) => readPage(cursor), [], { idOf, onFocus: true });
+  const pages = usePages((cursor) => readPage(cursor), [], { idOf });
+  const { reload } = pages;
+  useEffect(() => onRewardClaimed(() => void reload()), [reload]);
+
   const bar = <NavBar title={t('screens.myCampaigns')} onBack={goBack} />;
   if (pages.phase === 'loading') {
     return (

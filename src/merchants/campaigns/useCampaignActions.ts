@@ -16,6 +16,7 @@ import type { Accepted, Campaign } from '@/services/api/types';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import { findParticipation } from './findParticipation';
+import { announceReward } from './rewardClaims';
 import type { KnownCampaign } from './useCampaign';
 
 /** The wallet shows a reward sooner with it, and without it all the same. */
@@ -81,11 +82,13 @@ export function useCampaignActions(
       }),
   });
 
-  const markClaimed = () =>
+  function markClaimed() {
     update(({ participation, ...known }) => ({
       ...known,
       participation: participation && { ...participation, claimed: true },
     }));
+    announceReward();
+  }
 
   const join = () =>
     joining.run(
