@@ -91,6 +91,14 @@ test('an edited note shows in the other window, which then can’t change the ol
   await other.getByTestId('ledger-trace-save').click();
   await expect(other.getByText('This post changed elsewhere.')).toBeVisible();
   await other.getByRole('button', { name: 'OK', exact: true }).click();
+  // Not even once the list below knows the newer version: whoever writes hasn't seen it.
+  await bend('POST', 'push', { account: 'alice', data: { deepLink: '/my-qr-card' }, tapped: true });
+  await expect(other).toHaveURL(/my-qr-card/);
+  await other.getByRole('button', { name: 'Back' }).click();
+  await expect(other.getByTestId(`tl-trace-${id}`)).toContainText('For the gym bag');
+  await other.getByTestId('ledger-trace-save').click();
+  await expect(other.getByText('This post changed elsewhere.')).toBeVisible();
+  await other.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(other.getByTestId('ledger-trace-note')).toHaveValue('For a friend');
   await other.getByTestId('ledger-trace-cancel').click();
   await tabs(other).getByRole('tab', { name: 'Wallet', exact: true }).click();

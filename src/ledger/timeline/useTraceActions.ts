@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api';
@@ -20,24 +20,32 @@ type Options = {
   onDeleted: (traceId: string) => void;
 };
 
+/** All that its owner can change of a trace. */
+const contentOf = ({ id, note, visibility }: Pick<LedgerTrace, 'id'> & TraceChanges) =>
+  JSON.stringify([id, note, visibility]);
+
 /** What the owner of a trace can do with it. */
 export function useTraceActions(options: Options) {
   const { session, entries, run, show, onChanged, onDeleted } = options;
   const { t } = useTranslation();
   const [edited, setEdited] = useState<LedgerTrace | null>(null);
   const [isSaving, setSaving] = useState(false);
+  const sent = useRef<string>(undefined);
 
-  async function save({ note, visibility }: TraceChanges) {
+  async function save(changes: TraceChanges) {
     if (!edited) return;
     const { id } = edited;
+    // A newer version may come from a former try whose answer got lost. Any other was made elsewhere,
+    // and whoever writes here hasn't seen it.
+    const isOwnTry = ({ trace }: LedgerTimelineEntry) => trace && contentOf(trace) === sent.current;
+    const known = entries.find(isOwnTry)?.trace ?? edited;
+    const { version = 0 } = known;
+    sent.current = contentOf({ id, ...changes });
+    setEdited(known);
     setSaving(true);
     await run({
       key: `trace:${id}`,
-      send: () => {
-        // A former try whose answer got lost may have made a newer version.
-        const { version = 0 } = entries.find(({ trace }) => trace?.id === id)?.trace ?? edited;
-        return answered(updateLedgerTrace(id, { note, visibility, version }, session));
-      },
+      send: () => answered(updateLedgerTrace(id, { ...changes, version }, session)),
       onDone(trace) {
         onChanged(id, trace);
         setEdited(null);
