@@ -1,4 +1,5 @@
 import { isSameAddress } from '@/services/api/isSameAddress';
+import { accepted } from '@/services/api/accepted';
 import type { whoami } from '@/services/api/auth';
 
 import type { SessionCore } from './createSessionCore';
@@ -107,9 +108,8 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
     if (!whole || whole.binding || !mayWrite()) return null;
     const { user, token, walletAddress } = whole;
 
-    const { code, data } = await server.whoami({ token });
+    const data = await accepted(server.whoami({ token }));
     const isConfirmed =
-      code === 0 &&
       data.role === 'user' &&
       data.userId === user.id &&
       isSameAddress(data.walletAddress, walletAddress) &&

@@ -1,4 +1,5 @@
 import { isSameAddress } from '@/services/api/isSameAddress';
+import { accepted } from '@/services/api/accepted';
 import type { refreshAccessToken, unifiedLogin } from '@/services/api/auth';
 import type { AuthUser } from '@/services/api/types';
 
@@ -103,8 +104,8 @@ export function createSessionRefresh(
 
     const refreshToken = await step(secrets.getItem('refreshToken'));
     if (!refreshToken) return false;
-    const { code, data } = await step(server.refreshAccessToken(refreshToken));
-    if (code !== 0 || !data.accessToken) return false;
+    const data = await step(accepted(server.refreshAccessToken(refreshToken)));
+    if (!data.accessToken) return false;
     const startedWith = { revision, token };
     return writes.writeAuthSession(() => storeRenewedToken(data, startedWith), undefined, RENEWAL);
   }

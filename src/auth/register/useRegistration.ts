@@ -4,7 +4,8 @@ import { useRef, useState } from 'react';
 import i18n, { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { replaceRoute } from '@/platform/navigation';
-import { register, sendCode, unifiedLogin } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { register, sendCode, unifiedLogin } from '@/services/api/auth';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 
@@ -67,8 +68,7 @@ export function useRegistration() {
   const requestCode = () =>
     run(async () => {
       try {
-        const answer = await sendCode(draft.email, 'REGISTER');
-        if (answer.code !== 0) return fail(answer.message || t('auth.codeSendFailedHint'));
+        await accepted(sendCode(draft.email, 'REGISTER'));
         countdown.start();
         setStep('verify');
         setFeedback({
@@ -82,9 +82,9 @@ export function useRegistration() {
     });
 
   async function signIn() {
-    const answer = await unifiedLogin(draft.email, draft.password);
-    if (answer.code !== 0 || answer.data?.role !== 'user') return showAccountCreated();
-    await authStore.loginWithContexts(answer.data);
+    const session = await accepted(unifiedLogin(draft.email, draft.password));
+    if (session?.role !== 'user') return showAccountCreated();
+    await authStore.loginWithContexts(session);
     void setupPush(i18n.language || 'en', { isSigningIn: true });
     replaceRoute('/(tabs)');
   }
@@ -94,8 +94,7 @@ export function useRegistration() {
       const email = normalizeEmail(draft.email);
       try {
         if (createdEmail.current !== email) {
-          const answer = await register(email, code.trim(), draft.password);
-          if (answer.code !== 0) return fail(answer.message || t('auth.registerFailedHint'));
+          await accepted(register(email, code.trim(), draft.password));
           createdEmail.current = email;
         }
         await signIn();

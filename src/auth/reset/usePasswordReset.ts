@@ -4,7 +4,8 @@ import { useState } from 'react';
 import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { goBack, replaceRoute } from '@/platform/navigation';
-import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api/auth';
 import type { ApiEnvelope } from '@/services/api/types';
 
 import type { Feedback } from '@/ui/form/FeedbackCard';
@@ -40,9 +41,8 @@ export function usePasswordReset() {
     setFeedback(undefined);
     setBusy(true);
     try {
-      const { code, message } = await request();
-      if (code === 0) onSuccess();
-      else fail(message || t(fallback));
+      await accepted(request());
+      onSuccess();
     } catch (error) {
       fail(wordsOf(error) || t(fallback));
     } finally {

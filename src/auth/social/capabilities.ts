@@ -1,7 +1,7 @@
 import type { ServerEnvironment } from '@/environment';
 import type { PlainStore } from '@/platform/plainStore/types';
+import { accepted } from '@/services/api/accepted';
 import type { ApiRequest } from '@/services/api/createApiClient';
-import type { ApiEnvelope } from '@/services/api/types';
 
 export const SOCIAL_PROVIDERS = ['google', 'facebook', 'apple'] as const;
 export type SocialProvider = (typeof SOCIAL_PROVIDERS)[number];
@@ -12,10 +12,8 @@ export type SocialProviderCapabilities = {
   nativeIosProviders?: SocialProvider[];
 };
 
-/** `cached`: the server could not be reached, and this is what it said last. */
-export type SocialCapabilitiesAnswer = ApiEnvelope<SocialProviderCapabilities> & {
-  cached?: true;
-};
+/** `cached`: the server gave no answer now, and this is what it said last. */
+export type SocialCapabilitiesAnswer = { data: SocialProviderCapabilities; cached?: true };
 
 const CACHE_MS = 86_400_000;
 
@@ -60,25 +58,27 @@ export function createSocialCapabilities(dependencies: Dependencies) {
       if (!environment.isCurrentServerEnvironment(server)) throw new Error('ENVIRONMENT_CHANGED');
     };
     try {
-      const answer = await apiRequest<SocialProviderCapabilities>('/auth/social/capabilities', {
-        environment: server,
-      });
+      const data = await accepted(
+        apiRequest<SocialProviderCapabilities>('/auth/social/capabilities', {
+          environment: server,
+        }),
+      );
       checkServer();
-      if (answer.code === 0 && areCapabilities(answer.data)) {
-        const { providers, nativeProviders, nativeIosProviders } = answer.data;
+      if (areCapabilities(data)) {
+        const { providers, nativeProviders, nativeIosProviders } = data;
         const record = { at: now(), data: { providers, nativeProviders, nativeIosProviders } };
         await plainStore.setItem(key, JSON.stringify(record)).catch(() => {
           // Without a cache the next failure shows as one.
         });
         checkServer();
       }
-      return answer;
+      return { data };
     } catch (error) {
       checkServer();
       const data = await readCache(key);
       checkServer();
       if (!data) throw error;
-      return { code: 0, message: 'Cached provider availability', data, cached: true };
+      return { data, cached: true };
     }
   };
 }

@@ -3,6 +3,7 @@ import { toBase64Url } from '@/platform/base64Url';
 import type { BrowserSession } from '@/platform/browserSession/types';
 import type { Random } from '@/platform/random/types';
 import type { SecureStore } from '@/platform/secureStore/types';
+import { accepted } from '@/services/api/accepted';
 import type { ApiRequest } from '@/services/api/createApiClient';
 import type { LoginResult } from '@/services/api/types';
 import type { AuthStore, SessionSnapshot } from '@/session';
@@ -60,15 +61,8 @@ function readReturn(url: string, state: string): SocialTicket {
 export function createSocialSignIn(dependencies: SocialSignInDependencies) {
   const { environment, secureStore, session, random, now = Date.now } = dependencies;
 
-  async function ask<T>(path: string, server: ServerEnvironmentSnapshot, body: object): Promise<T> {
-    const answer = await dependencies.apiRequest<T>(path, {
-      method: 'POST',
-      environment: server,
-      body,
-    });
-    if (answer.code !== 0) throw new Error(answer.message);
-    return answer.data;
-  }
+  const ask = <T>(path: string, server: ServerEnvironmentSnapshot, body: object) =>
+    accepted(dependencies.apiRequest<T>(path, { method: 'POST', environment: server, body }));
 
   const ownerId = async () => (await session.getAuthUser())?.id ?? null;
 

@@ -7,6 +7,5 @@ test.each([
   [{ providers: 'apple' }, []],
   [null, []],
 ])('capabilities %j offer %j', (data, tiles) => {
-  expect(providerTiles({ code: 0, message: '', data: data as never })).toEqual(tiles);
-  expect(providerTiles({ code: 1, message: '', data: data as never })).toEqual([]);
+  expect(providerTiles(data as never)).toEqual(tiles);
 });

@@ -1,7 +1,7 @@
 import {
   SOCIAL_PROVIDERS,
-  type SocialCapabilitiesAnswer,
   type SocialProvider,
+  type SocialProviderCapabilities,
 } from './capabilities';
 
 export const PROVIDER_NAMES: Record<SocialProvider, string> = {
@@ -11,9 +11,9 @@ export const PROVIDER_NAMES: Record<SocialProvider, string> = {
 };
 
 /** The providers to offer on this phone, in the server's order. */
-export function providerTiles({ code, data }: SocialCapabilitiesAnswer): SocialProvider[] {
-  const providers = code === 0 && Array.isArray(data?.providers) ? data.providers : [];
-  const native = Array.isArray(data?.nativeProviders) ? data.nativeProviders : [];
+export function providerTiles(offered: SocialProviderCapabilities | null): SocialProvider[] {
+  const providers = Array.isArray(offered?.providers) ? offered.providers : [];
+  const native = Array.isArray(offered?.nativeProviders) ? offered.nativeProviders : [];
   return providers.filter(
     (name) => SOCIAL_PROVIDERS.includes(name) && (name !== 'google' || native.includes('google')),
   );

@@ -13,12 +13,12 @@ export function useProviderTiles() {
   const isAway =
     offer.phase === 'failed' ||
     (offer.phase === 'ready' && offer.refreshError !== undefined) ||
-    (answer !== undefined && (answer.cached === true || answer.code !== 0));
+    answer?.cached === true;
   useReloads(offer.reload, { onForeground: true, everyMs: isAway ? RETRY_MS : undefined });
 
   const isRetrying = offer.phase === 'ready' && offer.isRefreshing;
   return {
-    tiles: answer ? providerTiles(answer) : [],
+    tiles: answer ? providerTiles(answer.data) : [],
     isUnavailable: isAway && !isRetrying,
     /** Nobody knows yet whether there are any. */
     isPending: offer.phase === 'loading',

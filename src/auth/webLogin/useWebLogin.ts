@@ -8,8 +8,8 @@ import {
   rejectWebLoginSession,
   scanWebLoginSession,
   type WebLoginSession,
-} from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+} from '@/services/api/auth';
+import { accepted } from '@/services/api/accepted';
 
 import { mapWebLoginErrorMessage } from './mapWebLoginErrorMessage';
 
@@ -38,7 +38,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
         return { phase: 'error', message: t('webLogin.errorInvalidQR') };
       }
       try {
-        const session = await dataOf(scanWebLoginSession(sessionId, scanSecret));
+        const session = await accepted(scanWebLoginSession(sessionId, scanSecret));
         if (!Array.isArray(session?.contexts)) throw new Error('');
         return { phase: 'ready', session };
       } catch (error) {
@@ -91,7 +91,7 @@ export function useWebLogin({ sessionId = '', scanSecret = '' }: ScannedCode) {
       setBusyWith('approval');
       setFailure(undefined);
       try {
-        await dataOf(approveWebLoginSession(sessionId, scanSecret, contextId));
+        await accepted(approveWebLoginSession(sessionId, scanSecret, contextId));
         setView({ phase: 'approved' });
       } catch (error) {
         setFailure(mapWebLoginErrorMessage(t, wordsOf(error)));

@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { useFinancialAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
-import { getMembershipHistory, listMemberships } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { getMembershipHistory, listMemberships } from '@/services/api/memberships';
+import { accepted } from '@/services/api/accepted';
 import type { MembershipCard } from '@/services/api/types';
 
 /** The user's membership cards, with as much of their history as was asked for. */
 export function useMemberships() {
-  const cards = useLoaded((session) => dataOf(listMemberships(session)), [], {
+  const cards = useLoaded((session) => accepted(listMemberships(session)), [], {
     isFinancial: true,
     onFocus: true,
   });
@@ -20,7 +20,7 @@ export function useMemberships() {
     if (!historyNext) return;
     setFailedCard(undefined);
     void loading.run(
-      ({ owner }) => dataOf(getMembershipHistory(id, historyNext, owner)),
+      ({ owner }) => accepted(getMembershipHistory(id, historyNext, owner)),
       (older) =>
         cards.update((shown) =>
           // A card that has changed meanwhile starts its history anew.

@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
 
+import { accepted } from '@/services/api/accepted';
 import { markFlyerRead } from '@/services/api/notices';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { notifyPersonalNoticeChanges } from '@/services/notices';
@@ -16,8 +17,12 @@ export function useFlyerRead({ tokenType, contractAddress }: ConsumerAssetDetail
     if (!isFlyer || !isFocused) return;
     let isLooking = true;
     const timer = setTimeout(async () => {
-      const answer = await markFlyerRead(contractAddress).catch(() => null); // the next look tries again
-      if (answer?.code !== 0 || !isLooking) return;
+      try {
+        await accepted(markFlyerRead(contractAddress));
+      } catch {
+        return; // the next look tries again
+      }
+      if (!isLooking) return;
       notifyPersonalNoticeChanges();
       requestBadgeRefresh();
     }, LOOK_MS);

@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { getConsumerAssetDetail } from '@/services/api/consumer';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import { authStore } from '@/session';
 
 import { isMeantFor, isTheOpened, type OpenedToken } from './openedToken';
@@ -24,7 +24,7 @@ async function findOwnWallet(opened: OpenedToken): Promise<string> {
 
 async function load(opened: OpenedToken) {
   const walletAddress = await findOwnWallet(opened);
-  const card = await dataOf(getConsumerAssetDetail(opened.address));
+  const card = await accepted(getConsumerAssetDetail(opened.address));
   return { walletAddress, card: isTheOpened(opened, card) ? card : null };
 }
 

@@ -4,7 +4,7 @@ import { useVisit } from '@/loading/useVisit';
 import { openRoute } from '@/platform/navigation';
 import { systemAlert } from '@/platform/systemAlert';
 import { startMerchantMatrixChat } from '@/services/api/chat';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { getMatrixClient, sendTokenCard, waitForRoom } from '@/services/matrix';
 import { deepLinkFor } from '@/social/public/shareContent';
@@ -19,7 +19,7 @@ export function useSubscriptionRequest(card: ConsumerAssetDetail, walletAddress:
   const { contractAddress: address, name, merchant } = card;
 
   async function send(isWanted: () => boolean) {
-    const { roomId } = await dataOf(startMerchantMatrixChat(merchant.id));
+    const { roomId } = await accepted(startMerchantMatrixChat(merchant.id));
     const client = await getMatrixClient();
     if (!roomId || !(await waitForRoom(roomId))) throw new Error('The room is not there');
     const link = deepLinkFor({ kind: 'token', id: address });

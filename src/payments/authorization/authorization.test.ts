@@ -30,10 +30,12 @@ type Account = {
   isStranger?: boolean;
   /** The server names no authorization with its yes. */
   isTerse?: boolean;
+  /** Of the answer that names the account's proofs. */
+  statusCode?: number;
 };
 
-function openScreen({ pin, isLocked, keys = [], isStranger, isTerse }: Account) {
-  const answer = async <T>(data: T) => ({ code: 0, message: '', data });
+function openScreen({ pin, isLocked, keys = [], isStranger, isTerse, statusCode }: Account) {
+  const answer = async <T>(data: T, code = 0) => ({ code, message: `Code ${code}`, data });
   const proof = ({ paymentRequest }: { paymentRequest?: PaymentAuthorizationRequest } = {}) =>
     answer({
       verified: true,
@@ -56,12 +58,15 @@ function openScreen({ pin, isLocked, keys = [], isStranger, isTerse }: Account) 
     },
     server: {
       getPaymentSecurityStatus: () =>
-        answer({
-          pinConfigured: pin !== undefined,
-          pinLockedUntil: isLocked ? '2999-01-01T00:00:00Z' : null,
-          strongAuthReady: pin !== undefined || keys.length > 0,
-          biometricCredentials: keys,
-        }),
+        answer(
+          {
+            pinConfigured: pin !== undefined,
+            pinLockedUntil: isLocked ? '2999-01-01T00:00:00Z' : null,
+            strongAuthReady: pin !== undefined || keys.length > 0,
+            biometricCredentials: keys,
+          },
+          statusCode,
+        ),
       createBiometricGateChallenge: () => answer({ challengeId: 'c', payloadBase64Url: 'cGF5' }),
       verifyBiometricGateChallenge: (_answer, caller) => proof(caller),
       async verifyPaymentSecurityPin(typed, caller) {
@@ -121,6 +126,7 @@ test.each<[string, Account, string]>([
     { pin: '111111', isLocked: true, keys: [ownKey], isStranger: true },
     'PAYMENT_PIN_LOCKED',
   ],
+  ['may need proofs that nobody could tell', { statusCode: 7 }, 'Code 7'],
   ['gets a yes without a proof', { keys: [ownKey], isTerse: true }, 'SECURITY_VERIFY_UNAVAILABLE'],
 ])('an account pays nothing when it %s', async (_name, account, failure) => {
   await expect(openScreen(account).pay()).rejects.toThrow(failure);

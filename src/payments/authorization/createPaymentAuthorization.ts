@@ -1,3 +1,4 @@
+import { accepted } from '@/services/api/accepted';
 import { getApiErrorCode } from '@/services/api/apiError';
 import type * as PaymentsApi from '@/services/api/payments';
 import type { PaymentAuthorizationRequest } from '@/services/api/types';
@@ -71,26 +72,27 @@ export function createPaymentAuthorization({ authStore, deviceKey, server }: Dep
 
     async function proveWithKey(credentialId: string) {
       const unavailable = new DirectPaymentSecurityError('BIOMETRIC_UNAVAILABLE');
-      const challenge = await current(server.createBiometricGateChallenge(credentialId, payer));
-      const { challengeId, payloadBase64Url } = challenge.data ?? {};
-      if (challenge.code !== 0 || !challengeId || !payloadBase64Url) throw unavailable;
-      const signature = await current(deviceKey.signWithBiometricKey(promptText, payloadBase64Url));
-      const { code, data } = await current(
-        server.verifyBiometricGateChallenge({ credentialId, challengeId, signature }, payer),
+      const challenge = await current(
+        accepted(server.createBiometricGateChallenge(credentialId, payer)),
       );
-      if (code !== 0 || data?.verified !== true) throw unavailable;
-      return authorizationOf(data);
+      const { challengeId, payloadBase64Url } = challenge ?? {};
+      if (!challengeId || !payloadBase64Url) throw unavailable;
+      const signature = await current(deviceKey.signWithBiometricKey(promptText, payloadBase64Url));
+      const proof = { credentialId, challengeId, signature };
+      const answer = await current(accepted(server.verifyBiometricGateChallenge(proof, payer)));
+      if (answer?.verified !== true) throw unavailable;
+      return authorizationOf(answer);
     }
 
     /** Null for a wrong PIN. */
     async function checkPin(pin: string) {
       if (!/^\d{6}$/.test(pin)) return null;
       try {
-        const { code, data } = await current(server.verifyPaymentSecurityPin(pin, payer));
-        if (code !== 0 || typeof data?.verified !== 'boolean') {
+        const answer = await current(accepted(server.verifyPaymentSecurityPin(pin, payer)));
+        if (typeof answer?.verified !== 'boolean') {
           throw new DirectPaymentSecurityError('SECURITY_VERIFY_UNAVAILABLE');
         }
-        return data.verified ? authorizationOf(data) : null;
+        return answer.verified ? authorizationOf(answer) : null;
       } catch (error) {
         if (getApiErrorCode(error) === 'PAYMENT_PIN_INVALID') return null;
         throw error;
@@ -99,7 +101,7 @@ export function createPaymentAuthorization({ authStore, deviceKey, server }: Dep
 
     await assertCurrent();
     const { pin, credentials } = readSecurityStatus(
-      await current(server.getPaymentSecurityStatus(payer)),
+      await current(accepted(server.getPaymentSecurityStatus(payer))),
     );
     if (credentials.length > 0) {
       try {

@@ -13,8 +13,7 @@ const withPin = {
 };
 const withNothing = { ...withPin, pinConfigured: false, strongAuthReady: false };
 
-const read = (data: unknown, code = 0) =>
-  readSecurityStatus({ code, message: '', data: data as PaymentSecurityStatus }, now);
+const read = (data: unknown) => readSecurityStatus(data as PaymentSecurityStatus, now);
 
 test.each([
   [withNothing, { pin: 'none', credentials: [] }],
@@ -43,6 +42,3 @@ test.each([
 ])('an answer with %s stops the payment', (_name, data) =>
   expect(() => read(data)).toThrow('SECURITY_STATUS_UNAVAILABLE'),
 );
-
-test('a refusal stops the payment, whatever it holds', () =>
-  expect(() => read(withNothing, 1)).toThrow('SECURITY_STATUS_UNAVAILABLE'));

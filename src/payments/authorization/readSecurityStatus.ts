@@ -1,4 +1,4 @@
-import type { ApiEnvelope, BiometricCredential, PaymentSecurityStatus } from '@/services/api/types';
+import type { BiometricCredential, PaymentSecurityStatus } from '@/services/api/types';
 
 import { DirectPaymentSecurityError } from './DirectPaymentSecurityError';
 
@@ -30,11 +30,11 @@ function isWhole(data: Partial<PaymentSecurityStatus> | null): data is PaymentSe
  * leaves a doubt stops the payment.
  */
 export function readSecurityStatus(
-  { code, data }: ApiEnvelope<PaymentSecurityStatus>,
+  data: PaymentSecurityStatus | null,
   now = Date.now(),
 ): PaymentFactors {
   const unavailable = new DirectPaymentSecurityError('SECURITY_STATUS_UNAVAILABLE');
-  if (code !== 0 || !isWhole(data)) throw unavailable;
+  if (!isWhole(data)) throw unavailable;
 
   const { pinConfigured, pinLockedUntil, strongAuthReady } = data;
   const lockedUntil = pinLockedUntil === null ? null : Date.parse(pinLockedUntil);

@@ -1,3 +1,4 @@
+import { answered } from '@/services/api/answered';
 import {
   getPaymentSession,
   type PaymentRequestAnswer,
@@ -10,8 +11,6 @@ import { readUntilAnswered } from '../sessions/readUntilAnswered';
 
 /** What the merchant has scanned, and the wallet that shall collect. */
 export type ScannedCode = { sessionId: string; scanSecret: string; contextId: string };
-
-export type Requested = { answer: PaymentRequestAnswer } | { refusal: string };
 
 /** Whether the payer was asked for money, here or at another till. */
 export const wasRequested = ({ status }: PaymentSession) => status !== 'CREATED';
@@ -27,17 +26,16 @@ export async function requestPayment(
   code: ScannedCode,
   amount: string,
   waiting: Parameters<typeof readUntilAnswered>[1],
-): Promise<Requested> {
+): Promise<PaymentRequestAnswer> {
   const { sessionId, scanSecret, contextId } = code;
   try {
-    const sent = await requestPaymentSession(sessionId, { scanSecret, amount }, { contextId });
-    return sent.code === 0 && sent.data ? { answer: sent.data } : { refusal: sent.message };
+    return await answered(requestPaymentSession(sessionId, { scanSecret, amount }, { contextId }));
   } catch (error) {
     console.error('Payment session request failed:', error);
     if (!isInDoubt(error)) throw error;
     const read = () => getPaymentSession(sessionId, { contextId });
     const session = await readUntilAnswered(read, waiting);
     if (!session || !wasRequested(session)) throw error;
-    return { answer: answerFrom(session) };
+    return answerFrom(session);
   }
 }

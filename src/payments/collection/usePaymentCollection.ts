@@ -16,13 +16,7 @@ import { isInDoubt } from '../sessions/isInDoubt';
 import { usePaymentSessionStatus } from '../sessions/usePaymentSessionStatus';
 import { findCollectionEnd } from './findCollectionEnd';
 import { judgeAmount } from './judgeAmount';
-import {
-  answerFrom,
-  type Requested,
-  requestPayment,
-  type ScannedCode,
-  wasRequested,
-} from './requestPayment';
+import { answerFrom, requestPayment, type ScannedCode, wasRequested } from './requestPayment';
 
 /** Collects one payment: the amount, the request, and then the payer's answer or the money's way. */
 export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessionPreview) {
@@ -48,20 +42,24 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
   usePolling(
     () => (isLateOneOpen ? accepted(getPaymentSession(sessionId, { contextId })) : null),
     [isLateOneOpen, sessionId, contextId],
-    { isOver: wasRequested, onEnd: (late) => take({ answer: answerFrom(late) }) },
+    { isOver: wasRequested, onEnd: (late) => take(answerFrom(late)) },
   );
   const { operation, track } = useAsyncOperation({ contextId });
   const outcome = useOperationOutcome(operation, { httpInflight: requesting.isBusy });
   const { isAmount, isOverCap, issue } = judgeAmount(amount, preview);
 
-  const explain = (words: string) =>
-    getLocalizedApiErrorMessage(t, words, 'paymentScanConfirm.requestFailedHint');
-  const failure = requesting.error === undefined ? undefined : explain(wordsOf(requesting.error));
+  const failure =
+    requesting.error === undefined
+      ? undefined
+      : getLocalizedApiErrorMessage(
+          t,
+          wordsOf(requesting.error),
+          'paymentScanConfirm.requestFailedHint',
+        );
 
-  function take(requested: Requested) {
-    if ('refusal' in requested) return setComplaint(explain(requested.refusal));
-    const { status, operationId } = requested.answer;
-    setAnswer(requested.answer);
+  function take(requested: PaymentRequestAnswer) {
+    const { status, operationId } = requested;
+    setAnswer(requested);
     if (status === 'REQUESTED' || !operationId) return;
     const entity = { type: 'PAYMENT_SESSION', entityType: 'PAYMENT_SESSION', entityId: sessionId };
     track({ operationId, status: 'PROCESSING' }, entity);

@@ -1,10 +1,11 @@
 import type { PaymentKey } from '@/platform/paymentKey/types';
 import type { Random } from '@/platform/random/types';
 import type { SecureStore } from '@/platform/secureStore/types';
+import { answered } from '@/services/api/answered';
 import { apiError } from '@/services/api/apiError';
 import type { Caller } from '@/services/api/caller';
 import type * as PaymentsApi from '@/services/api/payments';
-import type { ApiEnvelope, BiometricCredential } from '@/services/api/types';
+import type { BiometricCredential } from '@/services/api/types';
 
 /** For whom a proof is made. Without one, the stored token counts and the API client guards it. */
 export type ProofOwner = Caller & { isCurrent: () => Promise<boolean> };
@@ -28,12 +29,6 @@ const DEVICE_ID = 'payment_biometric_device_id_v1';
 
 /** What the server would answer to another key; its text sends people to enrol again. */
 const KEY_ENDED = 'PAYMENT_BIOMETRIC_CREDENTIAL_INVALID';
-
-async function dataOf<T>(answer: Promise<ApiEnvelope<T>>, failure: string): Promise<T> {
-  const { code, message, errorCode, data } = await answer;
-  if (code !== 0 || !data) throw apiError(message || failure, errorCode);
-  return data;
-}
 
 async function assertOwnerCurrent(owner?: ProofOwner) {
   if (owner && !(await owner.isCurrent())) throw new Error('SESSION_CHANGED');
@@ -94,15 +89,13 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
         algorithm: 'ES256',
         publicKeyJwk: { kty: 'EC', crv: 'P-256', ...point },
       };
-      const { challengeId, payloadBase64Url } = await dataOf(
+      const { challengeId, payloadBase64Url } = await answered(
         server.createBiometricEnrollmentChallenge(enrollment, owner),
-        'Failed to start biometric enrollment',
       );
       const signature = await signWithBiometricKey(promptText, payloadBase64Url);
       await assertOwnerCurrent(owner);
-      return dataOf(
+      return answered(
         server.submitBiometricCredential({ ...enrollment, challengeId, signature }, owner),
-        'Failed to complete biometric enrollment',
       );
     },
 
@@ -113,9 +106,8 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
       owner?: ProofOwner,
     ): Promise<PaymentsApi.PaymentApproval> {
       await assertOwnerCurrent(owner);
-      const { challengeId, payloadBase64Url } = await dataOf(
+      const { challengeId, payloadBase64Url } = await answered(
         server.createPaymentAuthChallenge(sessionId, credentialId, owner),
-        'Failed to create payment auth challenge',
       );
       const signature = await signWithBiometricKey(promptText, payloadBase64Url);
       await assertOwnerCurrent(owner);
@@ -124,17 +116,14 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
 
     /** Completes once the person was recognised, and the server with it. No payment is named. */
     async verifyBiometricGate(credentialId: string, promptText: string) {
-      const { challengeId, payloadBase64Url } = await dataOf(
+      const { challengeId, payloadBase64Url } = await answered(
         server.createBiometricGateChallenge(credentialId),
-        'Failed to create biometric gate challenge',
       );
       const signature = await signWithBiometricKey(promptText, payloadBase64Url);
-      const failure = 'Failed to verify biometric gate challenge';
-      const { verified } = await dataOf(
+      const { verified } = await answered(
         server.verifyBiometricGateChallenge({ credentialId, challengeId, signature }),
-        failure,
       );
-      if (verified !== true) throw new Error(failure);
+      if (verified !== true) throw new Error('Failed to verify biometric gate challenge');
     },
   };
 }

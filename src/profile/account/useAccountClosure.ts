@@ -3,7 +3,8 @@ import { useSyncExternalStore } from 'react';
 import type { TextKey } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { replaceRoute } from '@/platform/navigation';
-import { closeConsumerAccount } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { closeConsumerAccount } from '@/services/api/consumer';
 import { createStore } from '@/store/createStore';
 
 import { closeAccountErrorMessage } from './closeAccountErrorMessage';
@@ -32,8 +33,7 @@ export function useAccountClosure({ phase, accountId }: StoredUser) {
     close(password: string) {
       if (isClosed) return;
       void closing.run(async ({ owner, isWanted }) => {
-        const { code } = await closeConsumerAccount(password, owner);
-        if (code !== 0) throw new Error('ACCOUNT_CLOSURE_FAILED');
+        await accepted(closeConsumerAccount(password, owner));
         closedAccountId.set(accountId); // never to be asked for again
         if ((await isWanted()) && (await eraseFromDevice())) replaceRoute('/login');
       });

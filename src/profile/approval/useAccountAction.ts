@@ -9,8 +9,8 @@ import {
   approveAccountActionSession,
   rejectAccountActionSession,
   scanAccountActionSession,
-} from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+} from '@/services/api/auth';
+import { accepted } from '@/services/api/accepted';
 
 import { useSignOut } from '../account/useSignOut';
 import { mapAccountActionErrorMessage } from './accountActionTexts';
@@ -24,7 +24,7 @@ export function useAccountAction({ sessionId, scanSecret }: ScannedCode) {
   const { t } = useTranslation();
   const scanned = useLoaded(
     async (owner) => {
-      const session = await dataOf(scanAccountActionSession(sessionId, scanSecret, owner));
+      const session = await accepted(scanAccountActionSession(sessionId, scanSecret, owner));
       if (session?.status !== 'SCANNED') throw new Error('');
       return session;
     },
@@ -88,7 +88,7 @@ export function useAccountAction({ sessionId, scanSecret }: ScannedCode) {
       void approval.run(
         async ({ owner }) => {
           const { contextId } = session;
-          const answer = await dataOf(
+          const answer = await accepted(
             approveAccountActionSession(sessionId, scanSecret, contextId, owner),
           );
           if (answer?.status !== 'APPROVED') throw new Error('');

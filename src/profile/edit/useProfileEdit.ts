@@ -5,7 +5,8 @@ import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { imagePicker } from '@/platform/imagePicker';
 import { type EncodedPicture, openPicture } from '@/platform/pictureEncoder';
-import { updateConsumerProfile } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { updateConsumerProfile } from '@/services/api/consumer';
 import { uploadImage } from '@/services/api/uploads';
 import type { ConsumerProfile } from '@/services/api/types';
 import { authStore } from '@/session';
@@ -21,6 +22,12 @@ type Task = 'avatar' | 'cover' | 'save';
 type Crop = { source: CropSource; finish: (cover?: EncodedPicture) => void };
 
 type Options = { profile: OwnProfile; shown: ConsumerProfile; onClose: () => void };
+
+/** An upload without the address of its picture is worth nothing. */
+function needed(url: string | undefined): string {
+  if (!url) throw new Error('');
+  return url;
+}
 
 /** One visit to the form. Leaving it drops what was typed and whatever is still on its way. */
 export function useProfileEdit({ profile, shown, onClose }: Options) {
@@ -69,9 +76,7 @@ export function useProfileEdit({ profile, shown, onClose }: Options) {
         setFeedback(undefined);
         const fileName = picture.fileName ?? madeUpName;
         const upload = { uri, fileName, mimeType, token: owner.token };
-        const { code, message, data } = await uploadImage(upload);
-        if (code !== 0 || !data?.url) throw new Error(message);
-        return data.url;
+        return needed((await answered(uploadImage(upload))).url);
       },
       (avatarUrl) => avatarUrl && change({ avatarUrl }),
     );
@@ -101,9 +106,7 @@ export function useProfileEdit({ profile, shown, onClose }: Options) {
         setFeedback(undefined);
         const fileName = `cover-${Date.now()}.jpg`;
         const upload = { uri: cover.uri, fileName, mode: 'cover' as const, token: owner.token };
-        const { code, message, data } = await uploadImage(upload);
-        if (code !== 0 || !data?.wideUrl) throw new Error(message);
-        return data.wideUrl;
+        return needed((await answered(uploadImage(upload))).wideUrl);
       },
       (coverUrl) => coverUrl && change({ coverUrl }),
     );
@@ -115,10 +118,9 @@ export function useProfileEdit({ profile, shown, onClose }: Options) {
     run(
       'save',
       async ({ owner }) => {
-        const { code, message, data } = await updateConsumerProfile(toSave(draft), owner).catch(
-          () => ({ code: -1, message: '', data: undefined }),
-        );
-        if (code !== 0 || !data) throw new Error(message || t('profile.saveFailed'));
+        const data = await answered(updateConsumerProfile(toSave(draft), owner)).catch(() => {
+          throw new Error(t('profile.saveFailed'));
+        });
         profile.update(() => data); // also when the form was closed meanwhile
         const { nickname, avatarUrl } = data;
         // Other pages read these two on the device. The next sign-in brings them anyway.

@@ -7,13 +7,13 @@ import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import {
   confirmChangeEmail,
-  getConsumerProfile,
   requestChangeEmailNewCode,
   requestChangeEmailOldCode,
   resendChangeEmailNewCode,
   verifyChangeEmailOldCode,
-} from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+} from '@/services/api/auth';
+import { getConsumerProfile } from '@/services/api/consumer';
+import { accepted } from '@/services/api/accepted';
 import type { AccountOwner } from '@/session';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
@@ -37,11 +37,11 @@ async function confirmAtServer(
   owner: AccountOwner,
 ) {
   try {
-    const data = await dataOf(confirmChangeEmail(token, code, owner));
+    const data = await accepted(confirmChangeEmail(token, code, owner));
     return needed(data?.email);
   } catch (error) {
     // The answer may have been lost after the change, and the token then serves no second time.
-    const profile = await dataOf(getConsumerProfile(owner)).catch(() => undefined);
+    const profile = await accepted(getConsumerProfile(owner)).catch(() => undefined);
     if (profile?.email?.toLowerCase() === newEmail.toLowerCase()) return profile.email;
     throw error;
   }
@@ -72,7 +72,7 @@ export function useEmailChange() {
   }
   const sendOldCode = (onSent: () => void) =>
     send(
-      (owner) => dataOf(requestChangeEmailOldCode(owner)),
+      (owner) => accepted(requestChangeEmailOldCode(owner)),
       () => {
         sentTo(currentEmail);
         onSent();
@@ -94,7 +94,7 @@ export function useEmailChange() {
       Keyboard.dismiss();
       const code = typed.trim();
       send(
-        (owner) => dataOf(verifyChangeEmailOldCode(code, owner)),
+        (owner) => accepted(verifyChangeEmailOldCode(code, owner)),
         () => {
           setOldCode(code);
           setStep('newEmail');
@@ -109,7 +109,7 @@ export function useEmailChange() {
       if (!isValidEmail(email)) return fail(t('profile.newEmailInvalidFormat'));
       send(
         async (owner) => {
-          const data = await dataOf(requestChangeEmailNewCode(oldCode, email, owner));
+          const data = await accepted(requestChangeEmailNewCode(oldCode, email, owner));
           return needed(data?.changeEmailToken);
         },
         (token) => {
@@ -124,7 +124,7 @@ export function useEmailChange() {
     resendNewCode: (onSent: () => void) =>
       send(
         async (owner) => {
-          const data = await dataOf(resendChangeEmailNewCode(changeToken, owner));
+          const data = await accepted(resendChangeEmailNewCode(changeToken, owner));
           return needed(data?.changeEmailToken);
         },
         (token) => {

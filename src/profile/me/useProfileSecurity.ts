@@ -1,6 +1,7 @@
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
-import { getPaymentSecurityStatus } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getPaymentSecurityStatus } from '@/services/api/payments';
 import type { AccountOwner } from '@/session';
 import {
   authenticate,
@@ -19,8 +20,8 @@ async function loadUnlock() {
 
 /** No, too, when nobody can tell. */
 const loadStrongAuth = (owner: AccountOwner) =>
-  getPaymentSecurityStatus(owner).then(
-    ({ code, data }) => code === 0 && data?.strongAuthReady === true,
+  accepted(getPaymentSecurityStatus(owner)).then(
+    (status) => status?.strongAuthReady === true,
     () => false,
   );
 

@@ -4,9 +4,9 @@ import { Keyboard } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
-import { changePassword, setPassword } from '@/services/api';
+import { changePassword, setPassword } from '@/services/api/auth';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import { type AccountOwner, authStore } from '@/session';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useDialog } from '@/ui/useDialog';
@@ -17,7 +17,7 @@ import { findPasswordFault } from './findPasswordFault';
 
 /** Only the present password can be changed into itself. */
 const isPresentPassword = (password: string, owner: AccountOwner) =>
-  dataOf(changePassword(password, password, owner)).then(
+  accepted(changePassword(password, password, owner)).then(
     () => true,
     () => false,
   );
@@ -46,7 +46,9 @@ export function usePasswordChange() {
   async function save(owner: AccountOwner) {
     const { old, next } = draft;
     try {
-      await dataOf(old === undefined ? setPassword(next, owner) : changePassword(old, next, owner));
+      await accepted(
+        old === undefined ? setPassword(next, owner) : changePassword(old, next, owner),
+      );
     } catch (error) {
       // After a lost answer the new password may be the present one, and the old one a wrong one.
       const isRepeated = unansweredPassword.current === next;

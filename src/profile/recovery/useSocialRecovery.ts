@@ -9,9 +9,9 @@ import {
   getRecoveryConfig,
   removeRecoveryContact,
   setupRecovery,
-} from '@/services/api';
+} from '@/services/api/wallet';
 import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
-import { dataOf } from '@/services/api/dataOf';
+import { answered } from '@/services/api/answered';
 import type { ApiEnvelope, RecoveryConfig } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
 import type { Feedback } from '@/ui/form/FeedbackCard';
@@ -28,11 +28,6 @@ export type RecoveryContact = RecoveryConfig['contacts'][number];
 
 const noContact = { address: '', nickname: '' };
 
-function needed(config: RecoveryConfig | undefined): RecoveryConfig {
-  if (!config) throw new Error('');
-  return config;
-}
-
 /**
  * Each answer holds all settings, so loads and changes go out one after another: otherwise a save could
  * drop a contact that was just added.
@@ -44,7 +39,7 @@ export function useSocialRecovery() {
   const inTurn = (ask: () => Promise<ApiEnvelope<RecoveryConfig>>) =>
     accountWrites.enqueue(async () => {
       try {
-        latest.current = needed(await dataOf(ask()));
+        latest.current = await answered(ask());
         return latest.current;
       } catch (error) {
         if (isOutcomeUnknown(error)) latest.current = undefined;
@@ -152,7 +147,7 @@ export function useSocialRecovery() {
         title: 'recovery.saveSettings',
         async ask() {
           // As they are when its turn has come.
-          const { contacts } = latest.current ?? needed(await dataOf(getRecoveryConfig()));
+          const { contacts } = latest.current ?? (await answered(getRecoveryConfig()));
           const count = contacts.length;
           const fault = findSettingsFault(threshold, count);
           if (fault) throw apiError(t(fault, { count }), 'RECOVERY_SETTINGS_INCOMPLETE', 400);

@@ -61,7 +61,7 @@ async function answerFriendRequest<T>(friendshipId: string, answer: 'accept' | '
     `/chat/friends/requests/${pathSegment(friendshipId)}/${answer}`,
     { method: 'POST' },
   );
-  if (envelope.code === 0) notifyFriendRequestsChanged();
+  notifyFriendRequestsChanged(); // the lists know what became of it, whatever the code
   return envelope;
 }
 

@@ -1,6 +1,7 @@
 import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
 
 import type { ReadFile } from '@/platform/readFile/types';
+import { accepted } from '@/services/api/accepted';
 import type { Caller } from '@/services/api/caller';
 import type { ChatSession } from '@/services/api/chat';
 import type { ApiEnvelope } from '@/services/api/types';
@@ -167,12 +168,12 @@ export function createSending(dependencies: Dependencies) {
         throw chatError('MATRIX_TRANSACTION_MISMATCH');
       }
       await check();
-      const { code, data } = await getChatSession(owner);
+      const chat = await accepted(getChatSession(owner));
       await check();
-      if (code !== 0 || !data?.matrixUserId) throw chatError('MATRIX_OWNER_UNAVAILABLE');
+      if (!chat?.matrixUserId) throw chatError('MATRIX_OWNER_UNAVAILABLE');
       const client = await clientFor(binding);
       await check();
-      if (client.getUserId() !== data.matrixUserId) throw chatError('MATRIX_OWNER_MISMATCH');
+      if (client.getUserId() !== chat.matrixUserId) throw chatError('MATRIX_OWNER_MISMATCH');
 
       const content = contents.operationContent(message, isGift);
       content.body = content.body.trim(); // there may be no symbol

@@ -1,3 +1,4 @@
+import { accepted } from '@/services/api/accepted';
 import type { Caller } from '@/services/api/caller';
 import type { ApiEnvelope, ChatFriend, NoticeChannel } from '@/services/api/types';
 
@@ -24,13 +25,9 @@ export async function loadInviteAllowList({
   getChatFriends,
   getPersonalNoticeChannel,
 }: InviteTrustDependencies): Promise<InviteAllowList> {
-  const dataOf = async <T>(request: Promise<ApiEnvelope<T>>) => {
-    const answer = await request.catch(() => undefined);
-    return answer?.code === 0 ? answer.data : undefined;
-  };
   const [friends, channel] = await Promise.all([
-    dataOf(getChatFriends()),
-    dataOf(getPersonalNoticeChannel({})),
+    accepted(getChatFriends()).catch(() => undefined),
+    accepted(getPersonalNoticeChannel({})).catch(() => undefined),
   ]);
   const roomIds = Array.isArray(friends) ? friends.flatMap(({ roomId }) => roomId || []) : [];
   return {

@@ -1,3 +1,4 @@
+import { accepted } from '@/services/api/accepted';
 import type { ApiEnvelope, BadgeSummary } from '@/services/api/types';
 import type { AuthStore, FinancialSession } from '@/session';
 
@@ -60,8 +61,8 @@ export function createBadgeLoop(dependencies: BadgeLoopDependencies) {
     const isCurrent = async () =>
       isNewest(run) && (await session.isCurrentFinancialSession(account)) && isNewest(run);
     if (!(await isCurrent())) return;
-    const { code, data } = await dependencies.fetchBadges(account, chatUnread);
-    if (code === 0 && isBadgeSummary(data) && (await isCurrent())) show(run, data);
+    const summary = await accepted(dependencies.fetchBadges(account, chatUnread));
+    if (isBadgeSummary(summary) && (await isCurrent())) show(run, summary);
   }
 
   function start({ isReset = false } = {}) {

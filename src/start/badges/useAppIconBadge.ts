@@ -2,7 +2,8 @@ import { useEffect } from 'react';
 
 import { subscribeServerEnvironment } from '@/environment';
 import { foreground } from '@/platform/foreground';
-import { apiRequest } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { apiRequest } from '@/services/api/client';
 import type { BadgeSummary } from '@/services/api/types';
 import {
   getPersonalNoticeChannel,
@@ -28,8 +29,7 @@ const REFRESH_MS = 15_000;
 const setAppIconBadge = async (_count: number) => {};
 
 async function countUnreadMessages(session: FinancialSession) {
-  const { code, data: channel } = await getPersonalNoticeChannel(session);
-  if (code !== 0) throw new Error('The notice channel is unknown');
+  const channel = await accepted(getPersonalNoticeChannel(session));
   const conversations = await listConversations(channel);
   return conversations
     .filter(

@@ -1,5 +1,5 @@
 import { getIssuerAirdropDetail, getMerchantAirdrops } from '@/services/api/consumer';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import { isSameAddress } from '@/services/api/isSameAddress';
 import type { MerchantAirdrop } from '@/services/api/types';
 
@@ -17,7 +17,7 @@ export async function findAirdrop(
   const id = wanted === 'any' ? await findId({ tokenAddress, issuerId }) : wanted.id;
   if (!id) return null;
   const merchantId = wanted === 'any' ? issuerId : wanted.merchantId;
-  const airdrop = await dataOf(getIssuerAirdropDetail(merchantId, id));
+  const airdrop = await accepted(getIssuerAirdropDetail(merchantId, id));
   const isOfToken =
     airdrop.id === id &&
     airdrop.merchantId === issuerId &&
@@ -27,6 +27,6 @@ export async function findAirdrop(
 }
 
 async function findId({ tokenAddress, issuerId }: Token) {
-  const { items } = await dataOf(getMerchantAirdrops(issuerId, { tokenAddress }));
+  const { items } = await accepted(getMerchantAirdrops(issuerId, { tokenAddress }));
   return items.find((airdrop) => isSameAddress(airdrop.tokenAddress, tokenAddress))?.id;
 }
