@@ -1,6 +1,5 @@
-import { getChatFriends } from '@/services/api';
-
-import { listOf } from './listOf';
+import { getChatFriends } from '@/services/api/chat';
+import { listOf } from '@/services/api/listOf';
 
 type Reference = { id: string; username?: string | null };
 

@@ -1,6 +1,6 @@
-import type { markAllVuskNoticesRead, listVuskNotices } from '@/services/api';
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus } from '@/services/api/apiError';
+import type { markAllVuskNoticesRead, listVuskNotices } from '@/services/api/notices';
 import type { VuskNotice } from '@/services/api/types';
 import type { FinancialSession, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';

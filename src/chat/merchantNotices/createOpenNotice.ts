@@ -1,5 +1,5 @@
-import type { getVuskNotice, markVuskNoticesRead } from '@/services/api';
 import { accepted } from '@/services/api/accepted';
+import type { getVuskNotice, markVuskNoticesRead } from '@/services/api/notices';
 import type { VuskNotice } from '@/services/api/types';
 import type { FinancialSession, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -48,9 +48,9 @@ export function createOpenNotice(
 
   async function markRead(notice: VuskNotice, run: Run, session: FinancialSession) {
     try {
-      const { code, data } = await server.markVuskNoticesRead([notice.id], session);
+      const { updatedCount } = await accepted(server.markVuskNoticesRead([notice.id], session));
       if (!(await isWanted(run))) return;
-      if (code === 0 && data.updatedCount === 1) {
+      if (updatedCount === 1) {
         const readAt = new Date().toISOString();
         return store.set({ phase: 'ready', notice: { ...notice, readAt } });
       }

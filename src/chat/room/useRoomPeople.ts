@@ -1,8 +1,9 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { usePolling } from '@/loading/usePolling';
 import { useReloads } from '@/loading/useReloads';
-import { accepted, getChatRoomMerchant, groupApi, isNoGroupOfUser } from '@/services/api';
-import type { ChatRoomMerchant } from '@/services/api/chat';
+import { accepted } from '@/services/api/accepted';
+import { type ChatRoomMerchant, getChatRoomMerchant } from '@/services/api/chat';
+import { groupApi, isNoGroupOfUser } from '@/services/api/groups';
 import type { ChatGroup } from '@/services/api/types';
 import { peerForRoom, type RoomPeer } from '@/services/friends';
 

@@ -1,7 +1,6 @@
+import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import type { ApiEnvelope } from '@/services/api/types';
-
-import { succeeded } from '../records/succeeded';
 
 /**
  * Deletes a record in the version that `ask` names. When the answer gets lost it asks once more: a
@@ -9,7 +8,7 @@ import { succeeded } from '../records/succeeded';
  */
 export async function deleteForGood(ask: () => Promise<ApiEnvelope<unknown>>) {
   const remove = () =>
-    succeeded(ask()).catch((error: unknown) => {
+    accepted(ask()).catch((error: unknown) => {
       if (getApiErrorStatus(error) !== 404) throw error;
     });
   await remove().catch((error: unknown) => {

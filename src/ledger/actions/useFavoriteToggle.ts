@@ -1,11 +1,11 @@
 import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api/ledger';
 import type { AccountOwner } from '@/session';
 import type { DialogButton } from '@/ui/AppDialog';
 
-import { succeeded } from '../records/succeeded';
 import type { RunChange } from './useEntryChange';
 import type { BeginStay } from './useStay';
 
@@ -24,13 +24,13 @@ export function useFavoriteToggle({ viewer, beginStay, run, showToast }: Options
   return useCallback(
     async (postId: string): Promise<DialogButton | null> => {
       const isStaying = beginStay();
-      const status = await succeeded(getFavoriteStatus('POST', postId, viewer)).catch(() => null);
+      const status = await accepted(getFavoriteStatus('POST', postId, viewer)).catch(() => null);
       if (!(await isStaying())) return null;
       const isSaved = status?.favorited === true;
       const toggle = () =>
         run({
           key: `POST:${postId}`,
-          send: () => succeeded((isSaved ? removeFavorite : saveFavorite)('POST', postId, viewer)),
+          send: () => accepted((isSaved ? removeFavorite : saveFavorite)('POST', postId, viewer)),
           onDone(_, isStillThere) {
             if (isStillThere) showToast(t(isSaved ? 'ledger.unfavorited' : 'ledger.favorited'));
           },

@@ -1,12 +1,12 @@
 import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { deleteLedgerPost, getLedgerPost } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { deleteLedgerPost, getLedgerPost } from '@/services/api/ledger';
 import type { LedgerPost } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';
 
-import { answered } from '../records/succeeded';
 import { deleteForGood } from './deleteForGood';
 import type { RunChange } from './useEntryChange';
 import type { BeginStay } from './useStay';

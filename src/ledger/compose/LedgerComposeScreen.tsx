@@ -3,10 +3,10 @@ import { useEffect, useState } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getLedgerPost } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { getLedgerPost } from '@/services/api/ledger';
 import { authStore } from '@/session';
 
-import { answered } from '../records/succeeded';
 import { type Draft, draftOfPost, emptyDraft } from './draft/draft';
 import { readRouteDraft } from './draft/readRouteDraft';
 import { Editor } from './Editor';

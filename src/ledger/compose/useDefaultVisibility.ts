@@ -1,8 +1,7 @@
 import { useLoaded } from '@/loading/useLoaded';
-import { getLedgerSettings } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { getLedgerSettings } from '@/services/api/ledger';
 import type { CardVisibility, PostVisibility } from '@/services/api/types';
-
-import { answered } from '../records/succeeded';
 
 const visibilities = new Map<CardVisibility, PostVisibility>([
   ['ALL', 'PUBLIC'],

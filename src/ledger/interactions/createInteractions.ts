@@ -1,11 +1,11 @@
 import type { ServerEnvironmentSnapshot } from '@/environment';
-import type { Caller, LedgerTargetKind } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
+import type { Caller } from '@/services/api/caller';
 import type * as reactions from '@/services/api/ledgerReactions';
 import type { LedgerInteractions } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import { createStore } from '@/store/createStore';
-
-import { answered, succeeded } from '../records/succeeded';
 
 export const MAX_COMMENT_LENGTH = 500;
 
@@ -42,7 +42,7 @@ export type InteractionsState = {
  * each change all of them are read again.
  */
 export function createInteractions(
-  { id, kind, isOpen }: { id: string; kind: LedgerTargetKind; isOpen: boolean },
+  { id, kind, isOpen }: { id: string; kind: reactions.LedgerTargetKind; isOpen: boolean },
   { owner, isCurrent, getEnvironment, isCurrentEnvironment }: Viewer,
   requests: ReactionRequests,
 ) {
@@ -160,7 +160,7 @@ export function createInteractions(
       const step = begin();
       return () =>
         runChange(async (caller) => {
-          await succeeded(requests.deleteLedgerComment(id, commentId, caller, kind));
+          await accepted(requests.deleteLedgerComment(id, commentId, caller, kind));
         }, step);
     },
 

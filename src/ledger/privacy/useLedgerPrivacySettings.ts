@@ -1,14 +1,14 @@
 import { useReloads } from '@/loading/useReloads';
 import { useSettings } from '@/loading/useSettings';
-import { getLedgerSettings, updateLedgerSettings } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getLedgerSettings, updateLedgerSettings } from '@/services/api/ledger';
 import type { LedgerSettings } from '@/services/api/types';
 
 /** Who may see the signed-in person's Ledger, and who may find and add them. */
 export function useLedgerPrivacySettings() {
   const settings = useSettings<LedgerSettings>({
-    load: (owner) => dataOf(getLedgerSettings(owner)),
-    save: (changes, owner) => dataOf(updateLedgerSettings(changes, owner)),
+    load: (owner) => accepted(getLedgerSettings(owner)),
+    save: (changes, owner) => accepted(updateLedgerSettings(changes, owner)),
   });
   const hasFailedToSave = settings.phase === 'ready' && settings.hasFailedToSave;
   // Without an answer the change may have been stored: the page mustn't promise a privacy that is gone.

@@ -4,7 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
-import { searchLedgerPosts } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { searchLedgerPosts } from '@/services/api/ledger';
 import type { LedgerPost } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
@@ -14,7 +15,6 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { publicName } from '../records/names';
-import { answered } from '../records/succeeded';
 
 type Props = { query: string; onRetry: () => void };
 

@@ -1,13 +1,13 @@
 import { useCallback, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api/ledger';
 import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
 import type { useDialog } from '@/ui/useDialog';
 
 import { deleteForGood } from '../actions/deleteForGood';
 import type { RunChange } from '../actions/useEntryChange';
-import { answered } from '../records/succeeded';
 import type { TraceChanges } from './TraceEditor';
 import type { TimelineSession } from './useTimelineSession';
 

@@ -5,8 +5,8 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
 import { goBack, replaceRoute } from '@/platform/navigation';
+import { accepted } from '@/services/api/accepted';
 import { getUserCampaigns } from '@/services/api/consumer';
-import { dataOf } from '@/services/api/dataOf';
 import type { CampaignParticipation } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
@@ -25,7 +25,7 @@ import { onRewardClaimed } from './rewardClaims';
 
 const PAGE_SIZE = 20;
 
-const readPage = numberedPages(PAGE_SIZE, (page) => dataOf(getUserCampaigns(page, PAGE_SIZE)));
+const readPage = numberedPages(PAGE_SIZE, (page) => accepted(getUserCampaigns(page, PAGE_SIZE)));
 const idOf = ({ id }: CampaignParticipation) => id;
 
 /** The campaigns that the user has joined, and which of their rewards are still to be claimed. */

@@ -37,7 +37,10 @@ test.each<[string, Answer[], { read: number; hasJoined: boolean }]>([
     [{ total: 120 }, { total: 40 }, { total: 40, found: true }],
     { read: 3, hasJoined: true },
   ],
-  ['behind a page that is refused', [{ total: 120 }, { code: 5 }], { read: 2, hasJoined: false }],
 ])('looks for a campaign %s', async (_, answers, expected) => {
   expect(await look(answers)).toEqual(expected);
+});
+
+test('fails where a page can’t be read: the campaign may stand there', async () => {
+  await expect(look([{ total: 120 }, { code: 5 }])).rejects.toThrow();
 });

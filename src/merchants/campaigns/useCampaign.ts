@@ -1,5 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { useRemade } from '@/loading/useRemade';
+import { accepted } from '@/services/api/accepted';
 import { getCampaignDetail, getUserCampaigns } from '@/services/api/consumer';
 import type { Campaign } from '@/services/api/types';
 
@@ -19,11 +20,11 @@ function createReader(id: string | undefined) {
   return async (): Promise<KnownCampaign> => {
     if (!id) return { id, campaign, participation: null };
     try {
-      const [{ code, data }, participation] = await Promise.all([
-        getCampaignDetail(id),
+      const [found, participation] = await Promise.all([
+        accepted(getCampaignDetail(id)),
         findParticipation(id, getUserCampaigns),
       ]);
-      if (code === 0 && data) campaign = data;
+      campaign = found ?? campaign;
       return { id, campaign, participation };
     } catch (error) {
       console.error('Failed to load campaign detail:', error);

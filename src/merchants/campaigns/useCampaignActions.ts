@@ -4,15 +4,15 @@ import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import type { LoadedThing } from '@/loading/useLoaded';
 import { systemAlert } from '@/platform/systemAlert';
-import { useAsyncOperation } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import {
   claimCoupon,
   getUserCampaigns,
   joinCampaign,
   syncConsumerBalance,
 } from '@/services/api/consumer';
-import { dataOf } from '@/services/api/dataOf';
 import type { Accepted, Campaign } from '@/services/api/types';
+import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import { findParticipation } from './findParticipation';
@@ -33,7 +33,7 @@ function reasonOf(error: unknown, ifSilent: string, ifUnclear: string) {
 /** After a failure the campaign itself has the last word: maybe only the answer was lost. */
 async function claimReward(id: string): Promise<Partial<Accepted>> {
   try {
-    return await dataOf(claimCoupon(id));
+    return await accepted(claimCoupon(id));
   } catch (error) {
     const participation = await findParticipation(id, getUserCampaigns).catch(() => null);
     if (participation?.claimed) return {};
@@ -92,7 +92,7 @@ export function useCampaignActions(
 
   const join = () =>
     joining.run(
-      () => dataOf(joinCampaign(id)),
+      () => accepted(joinCampaign(id)),
       () => {
         const participation = { campaignId: id, claimed: false, claimedAt: null };
         update((known) => ({ ...known, participation }));

@@ -4,8 +4,8 @@ import { ScrollView, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { goBack, openRoute } from '@/platform/navigation';
-import { getConsumerMerchants } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getConsumerMerchants } from '@/services/api/consumer';
 import type { Run } from '@/session';
 import { LetterList } from '@/ui/LetterList';
 import { LoadingPage } from '@/ui/LoadingPage';
@@ -21,7 +21,7 @@ import { type ListedMerchant, PAGE_SIZE, readAllMerchants } from './readAllMerch
 
 async function loadDirectory(run: Run) {
   const merchants = await readAllMerchants({
-    loadPage: (page) => dataOf(getConsumerMerchants(page, PAGE_SIZE)),
+    loadPage: (page) => accepted(getConsumerMerchants(page, PAGE_SIZE)),
     async isWanted() {
       const staleness = await run.getStaleness();
       return staleness === null || staleness === 'renewed';

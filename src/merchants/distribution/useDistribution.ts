@@ -3,9 +3,10 @@ import { Keyboard } from 'react-native';
 
 import { useAction } from '@/loading/useAction';
 import { random } from '@/platform/random';
-import { accepted, useAsyncOperation } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import { distributeToken, resolveRecipient } from '@/services/api/distributions';
 import type { InventoryToken } from '@/services/api/types';
+import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 
 import { distributionKey, isDistributable, makeDistributionDraft } from './distributionDraft';
 import { distributionFault, isRefusedForGood } from './distributionFaults';

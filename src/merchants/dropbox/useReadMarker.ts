@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 
+import { accepted } from '@/services/api/accepted';
 import { markDropboxRead } from '@/services/api/wallet';
 import { requestBadgeRefresh } from '@/services/push/badges';
 import { authStore, type FinancialSession, type Runs, useFinancialRuns } from '@/session';
@@ -32,9 +33,11 @@ async function send(
   const session = run.owner;
   if (!session || !(await run.isCurrent())) return;
   if (session.revision !== revision) return readFirstPage();
-  const answer = await markDropboxRead(through, session).catch(() => null);
-  // The page may be closed by now; the badge is on the others.
-  if (answer?.code === 0 && (await authStore.isCurrentFinancialSession(session))) {
-    requestBadgeRefresh();
+  try {
+    await accepted(markDropboxRead(through, session));
+  } catch {
+    return; // the next first page says it again
   }
+  // The page may be closed by now; the badge is on the others.
+  if (await authStore.isCurrentFinancialSession(session)) requestBadgeRefresh();
 }

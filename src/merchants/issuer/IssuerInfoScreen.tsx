@@ -6,8 +6,8 @@ import { useLoaded } from '@/loading/useLoaded';
 import { useReloads } from '@/loading/useReloads';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getConsumerMerchantDetail } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getConsumerMerchantDetail } from '@/services/api/consumer';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 import { RetryPage } from '@/ui/RetryPage';
@@ -19,7 +19,7 @@ import { IssuerHeader } from './IssuerHeader';
 
 async function loadMerchant(merchantId: string) {
   if (!merchantId) throw new Error('The address names no merchant.');
-  return dataOf(getConsumerMerchantDetail(merchantId));
+  return accepted(getConsumerMerchantDetail(merchantId));
 }
 
 /** Who a merchant is, when they are open, and how to reach them. */

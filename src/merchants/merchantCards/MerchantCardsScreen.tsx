@@ -2,13 +2,13 @@ import { useMemo } from 'react';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { sortTokenBalancesForDisplay } from '@/assets/tokenOrder';
+import { sortTokenBalancesForDisplay } from '@/tokens/tokenOrder';
 import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { goBack, openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getConsumerMerchantDetail } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getConsumerMerchantDetail } from '@/services/api/consumer';
 import type { ConsumerMerchant, TokenBalance } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
@@ -26,7 +26,7 @@ import { TokenBalanceCard } from '../tokens/TokenBalanceCard';
 async function loadMerchant(id: string) {
   if (!id) throw new Error('The address names no merchant.');
   try {
-    return await dataOf(getConsumerMerchantDetail(id));
+    return await accepted(getConsumerMerchantDetail(id));
   } catch (error) {
     console.error('Failed to load merchant cards:', error);
     throw error;

@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { useAction } from '@/loading/useAction';
 import { useRowActions } from '@/loading/useRowActions';
-import { rejectChatFriendRequest } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { rejectChatFriendRequest } from '@/services/api/chat';
 import type { ChatUserSearchResult, FriendshipStatus } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 
@@ -55,7 +55,7 @@ export function useFriendships(
     accept: (user: ChatUserSearchResult) =>
       answer(
         user,
-        (friendshipId) => dataOf(acceptFriend(friendshipId)),
+        (friendshipId) => accepted(acceptFriend(friendshipId)),
         (data) => {
           setStatus(user.id, 'ACCEPTED');
           if (data?.roomId) offerChat(data.roomId, chatDisplayName(user));
@@ -64,7 +64,7 @@ export function useFriendships(
     decline: (user: ChatUserSearchResult) =>
       answer(
         user,
-        (friendshipId) => dataOf(rejectChatFriendRequest(friendshipId)),
+        (friendshipId) => accepted(rejectChatFriendRequest(friendshipId)),
         () => setStatus(user.id, 'NONE'),
       ),
 

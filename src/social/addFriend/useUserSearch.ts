@@ -1,9 +1,8 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { useSettled } from '@/loading/useSettled';
-import { searchChatUsers } from '@/services/api';
+import { searchChatUsers } from '@/services/api/chat';
+import { listOf } from '@/services/api/listOf';
 import type { ChatUserSearchResult } from '@/services/api/types';
-
-import { listOf } from '../listOf';
 
 const TYPING_PAUSE_MS = 500;
 const nobody: ChatUserSearchResult[] = [];

@@ -4,15 +4,14 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import type { Route } from '@/platform/routes';
-import { getChatFriendRequests } from '@/services/api';
+import { getChatFriendRequests } from '@/services/api/chat';
+import { listOf } from '@/services/api/listOf';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { CountBadge } from '@/ui/CountBadge';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
-
-import { listOf } from '../listOf';
 
 function useRequestCount() {
   const requests = useLoaded(() => listOf(getChatFriendRequests('incoming')), [], {

@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import type { ApiEnvelope, ChatFriend } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
 import { createStore } from '@/store/createStore';
@@ -43,7 +43,11 @@ export function ContactsManageScreen() {
 
   /** Leaves the page once it is done. The contacts wait for it, also if somebody has left before. */
   const save = (request: () => Promise<ApiEnvelope<unknown>>) =>
-    void saving.run(() => accountWrites.enqueue(() => dataOf(request())), goBack, dialog.sayFailed);
+    void saving.run(
+      () => accountWrites.enqueue(() => accepted(request())),
+      goBack,
+      dialog.sayFailed,
+    );
   const batch: Batch = { isSaving: saving.isBusy, save };
 
   const leave = () => (drafts ? setDrafts(null) : goBack());

@@ -1,9 +1,8 @@
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
-import { getChatFriends } from '@/services/api';
+import { getChatFriends } from '@/services/api/chat';
+import { listOf } from '@/services/api/listOf';
 import type { ChatFriend } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
-
-import { listOf } from '../listOf';
 
 export type Friends = LoadedThing<ChatFriend[]>;
 

@@ -4,8 +4,8 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBackOr } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { groupApi } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { groupApi } from '@/services/api/groups';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
@@ -34,7 +34,7 @@ export function ChatGroupsScreen() {
 
 function Groups({ groupId }: { groupId?: string }) {
   const { t } = useTranslation();
-  const offer = useLoaded(() => dataOf(groupApi.capabilities()), [], groupReloads);
+  const offer = useLoaded(() => accepted(groupApi.capabilities()), [], groupReloads);
   if (offer.phase === 'loading') return <LoadingPage />;
   if (offer.phase === 'failed') return <RetryButton onPress={offer.refresh} />;
   if (!offer.data.enabled) return <NoteCard title={t('groups.unavailable')} />;

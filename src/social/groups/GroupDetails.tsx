@@ -6,8 +6,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack, replaceRoute } from '@/platform/navigation';
-import { type GroupAction, groupApi, isNoGroupOfUser } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { type GroupAction, groupApi, isNoGroupOfUser } from '@/services/api/groups';
 import type { ChatGroupMember } from '@/services/api/types';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';
@@ -28,7 +28,7 @@ import { useGroupChanges } from './useGroupChanges';
 
 async function loadGroup(groupId: string) {
   const [group, me] = await Promise.all([
-    dataOf(groupApi.detail(groupId)),
+    accepted(groupApi.detail(groupId)),
     authStore.getAuthUser(),
   ]);
   return { group, myUserId: me?.id };

@@ -4,7 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { groupApi } from '@/services/api';
+import { groupApi } from '@/services/api/groups';
+import { listOf } from '@/services/api/listOf';
 import type { ChatGroup } from '@/services/api/types';
 import Button from '@/ui/Button';
 import { LoadingPage } from '@/ui/LoadingPage';
@@ -12,7 +13,6 @@ import { NoteCard } from '@/ui/NoteCard';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
 
-import { listOf } from '../listOf';
 import { GroupEditor } from './GroupEditor';
 import { groupReloads } from './groupReloads';
 import { GroupRow } from './GroupRow';

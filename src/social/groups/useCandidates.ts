@@ -1,9 +1,8 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { useSettled } from '@/loading/useSettled';
-import { groupApi } from '@/services/api';
+import { groupApi } from '@/services/api/groups';
+import { listOf } from '@/services/api/listOf';
 import type { GroupCandidate } from '@/services/api/types';
-
-import { listOf } from '../listOf';
 
 const REST_MS = 250;
 

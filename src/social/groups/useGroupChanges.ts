@@ -2,17 +2,12 @@ import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
-import { createRequestId } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { createRequestId } from '@/services/api/groups';
 import type { ApiEnvelope } from '@/services/api/types';
 
 import { usePeopleDialog } from '../usePeopleDialog';
 import { createMutationIds } from './createMutationIds';
-
-/** Any success will do, but an answer that names another code has refused. */
-async function refuseOtherCodes(request: Promise<Partial<ApiEnvelope<unknown>>>) {
-  const { code } = await request;
-  if (typeof code === 'number' && code !== 0) throw new Error(`Refused with code ${code}`);
-}
 
 /** What the buttons of the groups do at the server, one at a time, and the page's one dialog. */
 export function useGroupChanges() {
@@ -28,7 +23,7 @@ export function useGroupChanges() {
   ) {
     void run(
       async () => {
-        await refuseOtherCodes(request());
+        await accepted(request());
         forget();
         onAccepted?.();
         await reload?.();

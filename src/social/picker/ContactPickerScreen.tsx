@@ -7,8 +7,10 @@ import { useAction } from '@/loading/useAction';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getChatFriends, getConsumerMerchants } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getChatFriends } from '@/services/api/chat';
+import { getConsumerMerchants } from '@/services/api/consumer';
+import { listOf } from '@/services/api/listOf';
 import type { ChatFriend, ConsumerMerchant } from '@/services/api/types';
 import { chatDisplayName, namedFriend } from '@/services/friends';
 import { sendContactCard, sendMerchantIdentityCard } from '@/services/matrix';
@@ -20,7 +22,6 @@ import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { listOf } from '../listOf';
 import { Person } from '../Person';
 import { useRowStyles } from '../rowStyles';
 import { usePeopleDialog } from '../usePeopleDialog';
@@ -41,7 +42,7 @@ async function loadFriendsFor(roomId: string) {
   return roomId ? friends.filter((friend) => friend.roomId !== roomId) : friends;
 }
 
-const loadMerchants = async () => (await dataOf(getConsumerMerchants())).items;
+const loadMerchants = async () => (await accepted(getConsumerMerchants())).items;
 
 /** Sends the card of a friend or a merchant into the chat room that it was opened from. */
 export function ContactPickerScreen() {

@@ -5,8 +5,9 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { useRowActions } from '@/loading/useRowActions';
 import { goBack } from '@/platform/navigation';
-import { getBlockedList } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getBlockedList } from '@/services/api/ledger';
+import { listOf } from '@/services/api/listOf';
 import type { BlockedEntry } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import Avatar from '@/ui/Avatar';
@@ -16,7 +17,6 @@ import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { useTheme } from '@/ui/theme';
 
 import { unblock } from '../public/changePeople';
-import { listOf } from '../listOf';
 import { Person } from '../Person';
 import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';
@@ -41,7 +41,7 @@ export function BlockedListScreen() {
       { text: t('common.cancel'), style: 'cancel' },
       {
         text: t('blockedList.unblock'),
-        onPress: () => void run(blockedId, () => dataOf(unblock(blockedId)), forget, sayFailed),
+        onPress: () => void run(blockedId, () => accepted(unblock(blockedId)), forget, sayFailed),
       },
     ]);
   }

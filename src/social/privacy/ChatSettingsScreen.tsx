@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type TextKey, useTranslation } from '@/i18n';
 import { useSettings } from '@/loading/useSettings';
 import { goBack, openRoute } from '@/platform/navigation';
-import { getChatSettings, updateChatSettings } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getChatSettings, updateChatSettings } from '@/services/api/chat';
 import type { ChatSettings } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
@@ -31,9 +31,9 @@ export function ChatSettingsScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const settings = useSettings<ChatSettings>({
-    load: (owner) => dataOf(getChatSettings(owner)),
+    load: (owner) => accepted(getChatSettings(owner)),
     // Each change below is of one setting, as the server wants it.
-    save: (change, owner) => dataOf(updateChatSettings(change as ChatSettings, owner)),
+    save: (change, owner) => accepted(updateChatSettings(change as ChatSettings, owner)),
   });
   const { show, dialogProps } = useDialog();
 

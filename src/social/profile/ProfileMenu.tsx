@@ -4,8 +4,8 @@ import { Pressable } from 'react-native';
 import { type TextKey, useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
-import { reportContent } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { reportContent } from '@/services/api/ledger';
 import { chatDisplayName } from '@/services/friends';
 import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
@@ -48,7 +48,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
         confirm: 'chatx.profileDeleteFriend',
       } as const;
       ask(question, () =>
-        changing.run(() => dataOf(endFriendship(friendshipId)), goBack, dialog.sayFailed),
+        changing.run(() => accepted(endFriendship(friendshipId)), goBack, dialog.sayFailed),
       );
     },
     block() {
@@ -57,7 +57,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
         message: t('chatx.blockConfirmMessage'),
         confirm: 'chatx.blockConfirm',
       } as const;
-      ask(question, () => changing.run(() => dataOf(block(id)), goBack, dialog.sayFailed));
+      ask(question, () => changing.run(() => accepted(block(id)), goBack, dialog.sayFailed));
     },
     unblock() {
       const question = {
@@ -66,7 +66,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
         confirm: 'blockedList.unblock',
         isHarmless: true,
       } as const;
-      ask(question, () => changing.run(() => dataOf(unblock(id)), onChanged, dialog.sayFailed));
+      ask(question, () => changing.run(() => accepted(unblock(id)), onChanged, dialog.sayFailed));
     },
     report() {
       const question = {
@@ -76,7 +76,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
       } as const;
       ask(question, () =>
         reporting.run(
-          () => dataOf(reportContent({ targetType: 'user', targetId: id })),
+          () => accepted(reportContent({ targetType: 'user', targetId: id })),
           () => dialog.show('', t('chatx.reportSuccess')),
           dialog.sayFailed,
         ),

@@ -7,8 +7,8 @@ import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getChatUserProfile } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getChatUserProfile } from '@/services/api/chat';
 import type { ChatUserProfile } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 import AppDialog from '@/ui/AppDialog';
@@ -32,7 +32,7 @@ export function UserProfileScreen() {
   const { bottom } = useSafeAreaInsets();
   const { id = '' } = useTextParameters<'/user-profile'>();
   const loaded = useLoaded(
-    async () => ({ profile: id ? await dataOf(getChatUserProfile(id)) : null }),
+    async () => ({ profile: id ? await accepted(getChatUserProfile(id)) : null }),
     [id],
     { onFocus: true },
   );

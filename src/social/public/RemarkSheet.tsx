@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { setChatFriendRemark, setUserRemark } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { setChatFriendRemark, setUserRemark } from '@/services/api/chat';
 import type { ChatUserProfile } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
 import { BottomSheet } from '@/ui/BottomSheet';
@@ -39,7 +39,7 @@ export function RemarkSheet({ person, visible, onClose, onSaved, onFailed }: Pro
     const remark = draft.trim() || null;
     try {
       // Behind an earlier one that is still on its way: the last remark is the one that stays.
-      await accountWrites.enqueue(() => dataOf(saveRemark(person, remark)));
+      await accountWrites.enqueue(() => accepted(saveRemark(person, remark)));
     } catch {
       return onFailed();
     }

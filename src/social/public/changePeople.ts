@@ -1,12 +1,11 @@
+import { accepted } from '@/services/api/accepted';
 import {
   acceptChatFriendRequest,
-  blockUser,
   deleteChatFriend,
   deleteChatFriends,
   sendChatFriendRequest,
-  unblockUser,
-} from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+} from '@/services/api/chat';
+import { blockUser, unblockUser } from '@/services/api/ledger';
 import type { FriendRequestSource, FriendshipStatus } from '@/services/api/types';
 import { clearBlockedRoomsCache, clearPeerRoomCache } from '@/services/friends';
 
@@ -19,7 +18,7 @@ export async function askToBeFriends(
   request: { message?: string; source: FriendRequestSource },
 ): Promise<FriendshipStatus> {
   const sending = sendChatFriendRequest(userReference, request).finally(clearPeerRoomCache);
-  const data = await dataOf(sending);
+  const data = await accepted(sending);
   return data?.status === 'ACCEPTED' ? 'ACCEPTED' : 'PENDING_OUTGOING';
 }
 

@@ -6,7 +6,9 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { useRowActions } from '@/loading/useRowActions';
 import { goBack } from '@/platform/navigation';
-import { getChatFriendRequests, rejectChatFriendRequest } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getChatFriendRequests, rejectChatFriendRequest } from '@/services/api/chat';
+import { listOf } from '@/services/api/listOf';
 import type { ChatFriendRequest } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 import AppDialog from '@/ui/AppDialog';
@@ -18,7 +20,6 @@ import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { themedStyles } from '@/ui/theme';
 
 import { acceptFriend } from '../public/changePeople';
-import { listOf } from '../listOf';
 import { usePeopleDialog } from '../usePeopleDialog';
 import { type Answer, RequestRow } from './RequestRow';
 
@@ -68,13 +69,11 @@ export function FriendRequestsScreen() {
       void run(
         friendshipId,
         async () => {
-          if (choice === 'accept') return acceptFriend(friendshipId);
-          await rejectChatFriendRequest(friendshipId);
+          if (choice === 'accept') return accepted(acceptFriend(friendshipId));
+          await accepted(rejectChatFriendRequest(friendshipId));
         },
-        (accepted) => {
-          // A refusal says nothing: the lists show how the request stands.
-          const roomId = accepted?.code === 0 ? accepted.data?.roomId : undefined;
-          if (roomId) offerChat(roomId, chatDisplayName(user));
+        (friendship) => {
+          if (friendship?.roomId) offerChat(friendship.roomId, chatDisplayName(user));
           reload();
         },
         () => {

@@ -1,12 +1,14 @@
 import { useMemo } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted, getChatFriends, groupApi } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getChatFriends } from '@/services/api/chat';
+import { groupApi } from '@/services/api/groups';
+import { listOf } from '@/services/api/listOf';
 import type { ChatGroup } from '@/services/api/types';
 import { getMatrixClient, shareConversationActivity } from '@/services/matrix';
 import { authStore } from '@/session';
 
-import { listOf } from '../listOf';
 import { isReachable, orderFriends, type ReachableFriend } from './orderFriends';
 import { readRecents, recentRoomsKey } from './recentRooms';
 

@@ -7,8 +7,9 @@ import { openAddress, openRoute } from '@/platform/navigation';
 import { fileSharing, shareText } from '@/platform/shareFile';
 import { temporaryFiles } from '@/platform/temporaryFiles';
 import { takeViewPicture } from '@/platform/viewPicture';
-import { accepted, groupApi, saveFavorite } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { groupApi } from '@/services/api/groups';
+import { saveFavorite } from '@/services/api/ledger';
 import { chatDisplayName, namedFriend } from '@/services/friends';
 import { getMatrixClient } from '@/services/matrix';
 
@@ -146,7 +147,7 @@ export function useSharing({ content, targets, isOpen, onClose }: Options) {
 
     saveAsFavorite() {
       share('favorite', async () => {
-        await dataOf(saveFavorite(ledgerKinds[content.kind], content.id));
+        await accepted(saveFavorite(ledgerKinds[content.kind], content.id));
         return true;
       });
     },

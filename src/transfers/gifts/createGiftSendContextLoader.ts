@@ -1,6 +1,7 @@
-import { getSendableAssets } from '@/assets/selectAssets';
+import { getSendableAssets } from '@/tokens/selectAssets';
 import type { getChatFriends } from '@/services/api/chat';
 import type { getConsumerAssets } from '@/services/api/consumer';
+import { listOf } from '@/services/api/listOf';
 import type { ApiEnvelope, ChatFriend, EffectiveAsset } from '@/services/api/types';
 import type { AuthStore, FinancialSession } from '@/session/types';
 
@@ -48,8 +49,9 @@ export function createGiftSendContextLoader({
     ]);
     await assertCurrent(session);
 
-    const assets = listOf(answers[0], 'ASSETS_UNAVAILABLE');
-    const friend = listOf(answers[1], 'FRIEND_UNAVAILABLE').find(
+    const assets = await listIn(answers[0], 'ASSETS_UNAVAILABLE');
+    const friends = await listIn(answers[1], 'FRIEND_UNAVAILABLE');
+    const friend = friends.find(
       ({ user, ...friendship }) =>
         friendship.roomId === roomId && user.id.toLowerCase() === recipientUserId.toLowerCase(),
     );
@@ -58,7 +60,8 @@ export function createGiftSendContextLoader({
   };
 }
 
-function listOf<T>({ code, data }: ApiEnvelope<T[]>, failure: GiftSendContextErrorCode): T[] {
-  if (code !== 0 || !Array.isArray(data)) throw new GiftSendContextError(failure);
-  return data;
-}
+/** The list of an answer, or a failure that says which one is missing. */
+const listIn = <T>(answer: ApiEnvelope<T[]>, failure: GiftSendContextErrorCode): Promise<T[]> =>
+  listOf(Promise.resolve(answer)).catch(() => {
+    throw new GiftSendContextError(failure);
+  });

@@ -1,10 +1,10 @@
 import type { MerchantReceiveQrPayload, UserReceiveQrPayload } from '@tavrin/shared-domain';
 
-import { generateMerchantQR, getConsumerProfile, getReceiveQR } from '@/services/api';
-import { getConsumerProfileQr } from '@/services/api/consumer';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
+import { getConsumerProfile, getConsumerProfileQr } from '@/services/api/consumer';
 import { isSameAddress } from '@/services/api/isSameAddress';
-import type { ApiEnvelope, AuthContext } from '@/services/api/types';
+import type { AuthContext } from '@/services/api/types';
+import { generateMerchantQR, getReceiveQR } from '@/services/api/wallet';
 import { authStore, isMerchantContext } from '@/session';
 
 export type ReceiveCode = {
@@ -27,11 +27,8 @@ async function expectStored(wallet: AuthContext) {
   }
 }
 
-const dataIfDone = <T>(answer: ApiEnvelope<T> | null) =>
-  answer?.code === 0 ? answer.data : undefined;
-
 async function loadMerchantCode(wallet: AuthContext): Promise<ReceiveCode> {
-  const payload = await dataOf(generateMerchantQR({}, wallet.contextId));
+  const payload = await accepted(generateMerchantQR({}, wallet.contextId));
   await expectStored(wallet);
   const isRight =
     payload?.type === 'merchant_receive' &&
@@ -40,22 +37,21 @@ async function loadMerchantCode(wallet: AuthContext): Promise<ReceiveCode> {
 }
 
 async function loadPersonalCode(wallet: AuthContext): Promise<ReceiveCode> {
-  const [identity, receive, user, profile] = await Promise.all([
-    getConsumerProfileQr(),
-    getReceiveQR(wallet.contextId),
+  const [identity, payload, user, profile] = await Promise.all([
+    accepted(getConsumerProfileQr()),
+    accepted(getReceiveQR(wallet.contextId)),
     authStore.getAuthUser(),
-    getConsumerProfile().catch(() => null), // only for the picture
+    accepted(getConsumerProfile()).catch(() => null), // only for the picture
   ]);
   await expectStored(wallet);
-  const publicId = dataIfDone(identity)?.id;
-  const payload = dataIfDone(receive);
+  const publicId = identity?.id;
   const isRight =
     payload?.type === 'user_receive' && isSameAddress(payload.walletAddress, wallet.walletAddress);
   return {
     payload: publicId && isRight ? { ...payload, publicId } : undefined,
     publicId,
     name: user?.nickname,
-    avatarUrl: dataIfDone(profile)?.avatarUrl,
+    avatarUrl: profile?.avatarUrl,
   };
 }
 

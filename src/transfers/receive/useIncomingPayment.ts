@@ -2,9 +2,9 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { useRemade } from '@/loading/useRemade';
-import { getUserTransactions } from '@/services/api';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import type { AuthContext } from '@/services/api/types';
+import { getUserTransactions } from '@/services/api/wallet';
 
 import { createIncomingWatch } from './createIncomingWatch';
 
@@ -16,7 +16,7 @@ export function useIncomingPayment(wallet: AuthContext | undefined) {
     () =>
       createIncomingWatch(walletAddress, async () => {
         const newest = getUserTransactions({ page: 1, pageSize: 5 }, { contextId });
-        return (await dataOf(newest)).items;
+        return (await accepted(newest)).items;
       }),
     [contextId, walletAddress],
   );

@@ -4,7 +4,8 @@ import { getServerEnvironmentSnapshot, isCurrentServerEnvironment } from '@/envi
 import { parsePrintedClaimLink, parseWelcomeGiftLink } from '@/environment/claimLinks';
 import type { TextKey } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
-import { resolveConsumerQr } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { resolveConsumerQr } from '@/services/api/wallet';
 import { authStore } from '@/session';
 
 import { openMerchantPayment, openTransferRequest } from '../form/openScannedPayment';
@@ -80,7 +81,7 @@ async function collect(code: PaymentSessionQrPayload, isActive: () => boolean) {
 }
 
 async function payPerson(publicId: string, isActive: () => boolean) {
-  const { code, data } = await resolveConsumerQr(publicId);
-  if (code !== 0 || !data?.walletAddress) return unknownCode;
-  if (isActive()) openRoute('/transfer', { recipient: data.walletAddress });
+  const person = await accepted(resolveConsumerQr(publicId));
+  if (!person?.walletAddress) return unknownCode;
+  if (isActive()) openRoute('/transfer', { recipient: person.walletAddress });
 }

@@ -4,7 +4,8 @@ import { Pressable } from 'react-native';
 import { type TextKey, useTranslation } from '@/i18n';
 import { clipboard } from '@/platform/clipboard';
 import { goBack } from '@/platform/navigation';
-import { blockUser } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { blockUser } from '@/services/api/ledger';
 import { clearBlockedRoomsCache } from '@/services/friends';
 import type { ChatMessage } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
@@ -13,7 +14,6 @@ import { themedStyles } from '@/ui/theme';
 
 import { useComposer } from '../composer/ComposerContext';
 import { useRoom } from '../RoomContext';
-import { isDone } from './isDone';
 import { type MessageAction, messageActions } from './messageActions';
 import { ReportSheet } from './ReportSheet';
 
@@ -32,10 +32,14 @@ function useBlocking() {
   const { peer, showDialog } = useRoom();
 
   async function block(userId: string) {
-    // Without an answer as well: the server may have done it all the same.
-    const blocking = blockUser(userId, 'user').finally(clearBlockedRoomsCache);
-    if (!(await isDone(blocking))) return showDialog('', t('chatx.actionFailed'));
-    showDialog('', t('chatx.blockedSuccess'), [{ text: t('common.done'), onPress: goBack }]);
+    try {
+      await accepted(blockUser(userId, 'user'));
+      showDialog('', t('chatx.blockedSuccess'), [{ text: t('common.done'), onPress: goBack }]);
+    } catch {
+      showDialog('', t('chatx.actionFailed'));
+    } finally {
+      clearBlockedRoomsCache(); // after a failure as well: the server may have done it all the same
+    }
   }
 
   return () => {

@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { Pressable, TextInput, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { groupApi, reportChatMessage, type ReportReason } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { reportChatMessage, type ReportReason } from '@/services/api/chat';
+import { groupApi } from '@/services/api/groups';
 import type { ChatMessage } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
@@ -11,7 +13,6 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { useFilledIn } from '@/ui/useFilledIn';
 
 import { useRoom } from '../RoomContext';
-import { isDone } from './isDone';
 
 const REASONS: ReportReason[] = [
   'SPAM',
@@ -41,8 +42,12 @@ function useReporting() {
           ...(description && { description }),
         });
     if (!request) return;
-    const isHeard = await isDone(request);
-    showDialog('', t(isHeard ? 'chatx.reportSuccess' : 'chatx.actionFailed'));
+    try {
+      await accepted(request);
+      showDialog('', t('chatx.reportSuccess'));
+    } catch {
+      showDialog('', t('chatx.actionFailed'));
+    }
   };
 }
 

@@ -2,7 +2,9 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { getApiErrorStatus, getPersonalWalletNotice } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getApiErrorStatus } from '@/services/api/apiError';
+import { getPersonalWalletNotice } from '@/services/api/notices';
 import type { PersonalWalletNotice } from '@/services/api/types';
 import {
   walletNoticeAmount,
@@ -21,13 +23,12 @@ async function readOwnNotice(
   noticeId: string,
   session: FinancialSession,
 ): Promise<PersonalWalletNotice | null> {
-  const { code, data } = await getPersonalWalletNotice(noticeId, session);
-  if (code !== 0 || !data) return null;
+  const notice = await accepted(getPersonalWalletNotice(noticeId, session));
   const isOwn =
-    data.id === noticeId &&
-    data.contextId === 'personal' &&
-    data.walletAddress.toLowerCase() === session.walletAddress.toLowerCase();
-  return isOwn ? data : null;
+    notice?.id === noticeId &&
+    notice.contextId === 'personal' &&
+    notice.walletAddress.toLowerCase() === session.walletAddress.toLowerCase();
+  return isOwn ? notice : null;
 }
 
 const isRefusal = (error: unknown) => [401, 403, 404].includes(getApiErrorStatus(error) ?? 0);

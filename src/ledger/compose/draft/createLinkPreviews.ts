@@ -1,9 +1,10 @@
+import { accepted } from '@/services/api/accepted';
 import { fetchLedgerLinkPreview, type LedgerLink } from '@/services/api/ledger';
 
 async function askForPreview(url: string): Promise<LedgerLink> {
-  const { code, message, data } = await fetchLedgerLinkPreview(url);
-  if (code !== 0 || !data) throw new Error(message ?? '');
-  return data;
+  const preview = await accepted(fetchLedgerLinkPreview(url));
+  if (!preview) throw new Error(''); // nothing to say that people would understand
+  return preview;
 }
 
 /** Asks for what stands behind a link. Whoever wants the same one meanwhile shares the answer. */

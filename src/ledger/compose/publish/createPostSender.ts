@@ -1,15 +1,16 @@
+import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import {
   createLedgerPost,
   getLedgerPost,
   getLedgerUserFeed,
+  type LedgerPostChanges,
+  type LedgerPostDraft,
   updateLedgerPost,
-} from '@/services/api';
-import { isOutcomeUnknown } from '@/services/api/apiError';
-import { dataOf } from '@/services/api/dataOf';
-import type { LedgerPostChanges, LedgerPostDraft } from '@/services/api/ledger';
+} from '@/services/api/ledger';
 import type { LedgerPost } from '@/services/api/types';
 
-import { answered } from '../../records/succeeded';
 import { changesBody, newPostBody, type PostContent } from './postBody';
 
 /** Whether a post is as it was sent. */
@@ -56,7 +57,9 @@ export function createPostSender(authorId: string, edited: LedgerPost | null) {
     const changes = post && changesBody(content, post.version);
     unanswered = null;
     try {
-      await dataOf(post && changes ? updateLedgerPost(post.id, changes) : createLedgerPost(draft));
+      await accepted(
+        post && changes ? updateLedgerPost(post.id, changes) : createLedgerPost(draft),
+      );
     } catch (error) {
       if (!isOutcomeUnknown(error)) throw error;
       unanswered = changes ?? draft;

@@ -2,10 +2,11 @@ import { LEDGER_VIDEO_UPLOAD_MAX_MB } from '@tavrin/shared-domain';
 
 import { t } from '@/i18n';
 import { temporaryFiles } from '@/platform/temporaryFiles';
-import { uploadImage, uploadVideo } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import type { UploadedFile } from '@/services/api/createUploads';
 import type { LedgerLink } from '@/services/api/ledger';
 import type { ApiEnvelope, PostVisibility } from '@/services/api/types';
+import { uploadImage, uploadVideo } from '@/services/api/uploads';
 
 import {
   type Draft,
@@ -106,7 +107,7 @@ async function sendVideo(
 }
 
 async function uploaded(answer: Promise<ApiEnvelope<UploadedFile>>) {
-  const { code, message, data } = await answer;
-  if (code !== 0 || !data?.url) throw new Error(message ?? '');
-  return data.url;
+  const file = await accepted(answer);
+  if (!file?.url) throw new Error(''); // nothing to say that people would understand
+  return file.url;
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { goBackOr } from '@/platform/navigation';
+import { accepted } from '@/services/api/accepted';
 import type { LedgerUserProfile } from '@/services/api/types';
 import { block, unblock } from '@/social/public/changePeople';
 import { RemarkSheet } from '@/social/public/RemarkSheet';
@@ -9,7 +10,6 @@ import { AppText } from '@/ui/AppText';
 import type { useDialog } from '@/ui/useDialog';
 
 import type { RunChange } from '../../actions/useEntryChange';
-import { succeeded } from '../../records/succeeded';
 import { CoverButton } from './ProfileCover';
 import { profileTitle } from './profileNames';
 
@@ -45,7 +45,7 @@ export function PersonMenu({ profile, run, show, sayFailed, onChanged }: Props) 
         onPress: () =>
           run({
             key: `block:${id}`,
-            send: () => succeeded(block(id)),
+            send: () => accepted(block(id)),
             onDone: (_, isStaying) => sayBlocked(isStaying),
           }),
       },
@@ -58,7 +58,7 @@ export function PersonMenu({ profile, run, show, sayFailed, onChanged }: Props) 
       {
         text: t('blockedList.unblock'),
         onPress: () =>
-          run({ key: `block:${id}`, send: () => succeeded(unblock(id)), onDone: onChanged }),
+          run({ key: `block:${id}`, send: () => accepted(unblock(id)), onDone: onChanged }),
       },
     ]);
   };

@@ -3,11 +3,12 @@ import { useEffect, useEffectEvent } from 'react';
 import { useTranslation } from '@/i18n';
 import { useReloads } from '@/loading/useReloads';
 import { useSettings } from '@/loading/useSettings';
-import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
+import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api/ledger';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
-import { answered, succeeded } from '../../records/succeeded';
 import { CoverButton } from './ProfileCover';
 
 type Props = { profileId: string; sayFailed: () => void };
@@ -19,7 +20,7 @@ export function ProfileStar({ profileId, sayFailed }: Props) {
   const status = useSettings<{ favorited: boolean }>({
     load: (owner) => answered(getFavoriteStatus('PROFILE', profileId, owner)),
     save: ({ favorited }, owner) =>
-      succeeded((favorited ? saveFavorite : removeFavorite)('PROFILE', profileId, owner)),
+      accepted((favorited ? saveFavorite : removeFavorite)('PROFILE', profileId, owner)),
   });
   useReloads(status.reload, { onFocus: true });
 

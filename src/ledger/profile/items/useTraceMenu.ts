@@ -1,11 +1,11 @@
 import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api';
+import { answered } from '@/services/api/answered';
+import { deleteLedgerTrace, updateLedgerTrace } from '@/services/api/ledger';
 import type { LedgerTrace } from '@/services/api/types';
 
 import { deleteForGood } from '../../actions/deleteForGood';
-import { answered } from '../../records/succeeded';
 import { withoutItem, withTrace } from './itemChanges';
 import type { ItemActions } from './useItemMenu';
 

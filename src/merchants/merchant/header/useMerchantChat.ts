@@ -3,8 +3,8 @@ import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { openRoute } from '@/platform/navigation';
 import { systemAlert } from '@/platform/systemAlert';
+import { accepted } from '@/services/api/accepted';
 import { startMerchantMatrixChat } from '@/services/api/chat';
-import { dataOf } from '@/services/api/dataOf';
 import type { ConsumerMerchant } from '@/services/api/types';
 
 export type MerchantChat = ReturnType<typeof useMerchantChat>;
@@ -19,7 +19,7 @@ export function useMerchantChat({ id, name }: ConsumerMerchant) {
     const isLooking = beginVisit();
     void run(
       async ({ owner }) => {
-        const { roomId } = await dataOf(startMerchantMatrixChat(id, owner));
+        const { roomId } = await accepted(startMerchantMatrixChat(id, owner));
         if (!roomId) throw new Error('The answer names no room');
         return roomId;
       },

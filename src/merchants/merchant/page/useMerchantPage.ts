@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
 
-import { announceClaim, onClaimElsewhere } from '@/assets/airdropClaims';
+import { announceClaim, onClaimElsewhere } from '@/tokens/airdropClaims';
 import { accepted } from '@/services/api/accepted';
 import {
   getConsumerMerchantDetail,
   getMerchantAirdrops,
   getMerchantFeed,
 } from '@/services/api/consumer';
-import { dataOf } from '@/services/api/dataOf';
 import { claimDropboxItem } from '@/services/api/wallet';
 import { createRuns } from '@/session';
 
@@ -17,9 +16,9 @@ import { createMerchantPage } from './createMerchantPage';
 export function useMerchantPage(merchantId: string) {
   const [page] = useState(() =>
     createMerchantPage(createRuns, {
-      getMerchant: (owner) => dataOf(getConsumerMerchantDetail(merchantId, owner)),
-      getFeed: (cursor, owner) => dataOf(getMerchantFeed(merchantId, cursor, owner)),
-      getAirdrops: (cursor, owner) => dataOf(getMerchantAirdrops(merchantId, { cursor }, owner)),
+      getMerchant: (owner) => accepted(getConsumerMerchantDetail(merchantId, owner)),
+      getFeed: (cursor, owner) => accepted(getMerchantFeed(merchantId, cursor, owner)),
+      getAirdrops: (cursor, owner) => accepted(getMerchantAirdrops(merchantId, { cursor }, owner)),
       async claimItem(inboxItemId, owner) {
         await accepted(claimDropboxItem(inboxItemId, owner));
         announceClaim(inboxItemId);

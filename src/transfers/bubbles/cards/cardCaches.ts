@@ -1,9 +1,8 @@
-import {
-  getApiErrorStatus,
-  getChatUserProfile,
-  getConsumerAssetDetail,
-  getConsumerMerchantDetail,
-} from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
+import { getApiErrorStatus } from '@/services/api/apiError';
+import { getChatUserProfile } from '@/services/api/chat';
+import { getConsumerAssetDetail, getConsumerMerchantDetail } from '@/services/api/consumer';
 import type { ApiEnvelope } from '@/services/api/types';
 import { accountScreenStore } from '@/session';
 
@@ -15,8 +14,7 @@ const onAccountChange = accountScreenStore.subscribe;
 /** What an answer holds, or "gone" if there is no such thing. Any other failure may pass. */
 async function orGone<T>(answer: Promise<ApiEnvelope<T | null>>): Promise<T | 'gone'> {
   try {
-    const { code, data } = await answer;
-    return code === 0 && data ? data : 'gone';
+    return (await accepted(answer)) ?? 'gone';
   } catch (error) {
     if ([404, 410].includes(getApiErrorStatus(error) ?? 0)) return 'gone';
     throw error;
@@ -34,8 +32,6 @@ export const tokenCards = createCardCache(
 );
 
 export const contactCards = createCardCache(async (userId) => {
-  const { code, data } = await getChatUserProfile(userId);
-  if (code !== 0 || !data) throw new Error('There is no such profile.');
-  const { nickname, avatarUrl } = data;
+  const { nickname, avatarUrl } = await answered(getChatUserProfile(userId));
   return { nickname, avatarUrl };
 }, onAccountChange);

@@ -1,5 +1,6 @@
 import { answerOf } from '@/loading/answerOf';
 import { keepToAccount } from '@/loading/keepToAccount';
+import { accepted } from '@/services/api/accepted';
 import type { getChatGift } from '@/services/api/chat';
 import type { ChatGiftRecord } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
@@ -29,11 +30,17 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
   let retries = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
+  async function ask(): Promise<ChatGiftRecord | null> {
+    const answer = getGift(giftId);
+    // The one refusal that comes as a success: there is no such gift.
+    return (await answer).code === 404 ? null : accepted(answer);
+  }
+
   /** Gives null when there is no record to show. */
   async function load(): Promise<ChatGiftRecord | null> {
     clearTimeout(timer);
     if (giftId === '') return fail();
-    const answer = await answerOf(runs, () => getGift(giftId));
+    const answer = await answerOf(runs, ask);
     if (!answer) return null; // a newer question, or nobody, waits
     if ('error' in answer) {
       if (retries === MAX_RETRIES) return fail();
@@ -41,8 +48,7 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
       timer = setTimeout(load, PAUSE_MS);
       return null;
     }
-    const { code, data } = answer.data;
-    return code === 0 && data?.amountCents ? show(data) : fail();
+    return answer.data?.amountCents ? show(answer.data) : fail();
   }
 
   function fail() {

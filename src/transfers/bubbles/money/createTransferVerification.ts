@@ -1,6 +1,7 @@
 import { answerOf, isSessionMissing } from '@/loading/answerOf';
 import { keepToAccount } from '@/loading/keepToAccount';
 import { reuseEqual } from '@/loading/reuseEqual';
+import { answered } from '@/services/api/answered';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import type { verifyChatTransfer } from '@/services/api/chat';
 import type { TransferVerification } from '@/services/api/types';
@@ -63,7 +64,7 @@ export function createTransferVerification(
   let requests = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
-  async function ask(session: FinancialSession): Promise<TransferVerification | null> {
+  async function ask(session: FinancialSession): Promise<TransferVerification> {
     const { userId, walletAddress, revision, token } = session;
     // With revision and token in it, no entry ever serves another sign-in.
     const key = JSON.stringify([
@@ -72,13 +73,14 @@ export function createTransferVerification(
     ]);
     const known = lasting.get(key);
     if (known) return known;
-    const { code, data } = await verify(
-      { operationId, expectedAmountCents, peerUserId: peerUserId!, expectedRoomId: roomId },
-      session,
+    const record = await answered(
+      verify(
+        { operationId, expectedAmountCents, peerUserId: peerUserId!, expectedRoomId: roomId },
+        session,
+      ),
     );
-    if (code !== 0 || !data) return null;
-    if (isLasting(data)) lasting.set(key, data);
-    return data;
+    if (isLasting(record)) lasting.set(key, record);
+    return record;
   }
 
   const isLasting = (record: TransferVerification) =>
@@ -92,7 +94,7 @@ export function createTransferVerification(
     if ('error' in answer) {
       const isDenied = [404, 410].includes(getApiErrorStatus(answer.error) ?? 0);
       if (isDenied || isSessionMissing(answer.error)) return store.set(INVALID);
-    } else if (answer.data) {
+    } else {
       store.set(reuseEqual(store.getSnapshot(), judge(answer.data, expectedAmountCents)));
       if (isLasting(answer.data)) return;
     }

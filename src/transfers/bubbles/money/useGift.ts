@@ -1,15 +1,14 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { useAction } from '@/loading/useAction';
-import { claimChatGift, declineChatGift, getChatGift, revokeChatGift } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { claimChatGift, declineChatGift, getChatGift, revokeChatGift } from '@/services/api/chat';
 import { createRuns } from '@/session';
 
 import { createGiftWatch } from './createGiftWatch';
 import type { GiftAct } from './giftTexts';
 
 const requests = { claim: claimChatGift, decline: declineChatGift, revoke: revokeChatGift };
-
-const TAKEN_ON = [0, 202];
 
 /** A gift of a message, and what the viewer may do with it. */
 export function useGift(giftId: string, onActionError: () => void) {
@@ -27,8 +26,8 @@ export function useGift(giftId: string, onActionError: () => void) {
       async ({ isWanted }) => {
         let failure: unknown;
         try {
-          const { code } = await requests[name](giftId);
-          if (name === 'claim' && TAKEN_ON.includes(code)) watch.followClaim();
+          await accepted<unknown>(requests[name](giftId));
+          if (name === 'claim') watch.followClaim();
         } catch (error) {
           failure = error;
         }

@@ -1,6 +1,6 @@
 import type { PlainStore } from '@/platform/plainStore/types';
+import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { dataOf } from '@/services/api/dataOf';
 import type { Accepted, Address, Display } from '@/services/api/types';
 import type * as wallet from '@/services/api/wallet';
 import type { FinancialSession } from '@/session/types';
@@ -8,7 +8,7 @@ import type { FinancialSession } from '@/session/types';
 import { DirectTransferIntentError } from '../../chatIntents/DirectTransferIntentError';
 
 /** A merchant who is paid from a chat. */
-export type MerchantPayment = {
+export type MerchantOrder = {
   merchantId: string;
   tokenAddress: Address;
   amount: Display;
@@ -34,7 +34,7 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
 
   return {
     /** To be called when the person confirms. Only the function that it gives lets money move. */
-    begin({ userId, environment }: FinancialSession, payment: MerchantPayment) {
+    begin({ userId, environment }: FinancialSession, payment: MerchantOrder) {
       const { contextId, ...order } = payment;
       const content = JSON.stringify([environment.baseUrl, userId, payment]).toLowerCase();
       const key = `merchant-chat-order:v1:${content}`;
@@ -43,7 +43,7 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
       async function findOrCreate(): Promise<Order> {
         const kept = JSON.parse((await storage.getItem(key)) ?? 'null') as KeptOrder | null;
         if (kept && Date.now() - kept.triedAt < RETRY_MS) return kept;
-        const { id } = await dataOf(server.createConsumerOrder(order, { contextId }));
+        const { id } = await accepted(server.createConsumerOrder(order, { contextId }));
         if (!id) throw new Error(''); // nothing to say that people would understand
         return { id, createdAt: Date.now() };
       }
@@ -66,14 +66,15 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
           await keep(order);
           if (!isWanted()) return null;
           const answer = server.consumerPayOrder(order.id, {}, { contextId });
-          const isLost = await answer.then(() => false, isOutcomeUnknown);
-          if (isLost) throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
-          const accepted = await dataOf(answer).catch(async (error) => {
+          const operation = await accepted(answer).catch(async (error) => {
+            if (isOutcomeUnknown(error)) {
+              throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
+            }
             await forget();
             throw error;
           });
           if (isWanted()) await forget(); // somebody hears of it
-          return { ...accepted, createdAt: order.createdAt };
+          return { ...operation, createdAt: order.createdAt };
         } finally {
           if (underWay.get(key) === finding) underWay.delete(key);
         }

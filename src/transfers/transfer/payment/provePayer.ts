@@ -1,6 +1,6 @@
 import type { TextKey } from '@/i18n';
 import type { deviceKey } from '@/payments/public/deviceKey';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import type { getPaymentSecurityStatus } from '@/services/api/payments';
 
 type Dependencies = {
@@ -32,7 +32,7 @@ export async function provePayer(dependencies: Dependencies): Promise<boolean | 
 }
 
 async function readFactors({ getPaymentSecurityStatus, deviceKey: key }: Dependencies) {
-  const { pinConfigured, biometricCredentials = [] } = await dataOf(getPaymentSecurityStatus());
+  const { pinConfigured, biometricCredentials = [] } = await accepted(getPaymentSecurityStatus());
   return {
     hasPin: pinConfigured === true,
     hasCredential: biometricCredentials.some(({ status }) => status === 'ACTIVE'),

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { paymentErrorText } from '@/payments/public/paymentErrorText';
-import { dataOf } from '@/services/api/dataOf';
+import { accepted } from '@/services/api/accepted';
 import { verifyPaymentSecurityPin } from '@/services/api/payments';
 
 import { useQuestion } from '../../questions/useQuestion';
@@ -24,7 +24,7 @@ export function usePinQuestion() {
   async function submit(pin: string) {
     const { attempt } = check;
     setCheck({ of: subject, attempt, isBusy: true });
-    const fault = await dataOf(verifyPaymentSecurityPin(pin)).then(
+    const fault = await accepted(verifyPaymentSecurityPin(pin)).then(
       ({ verified }) => (verified === true ? null : t('paymentErrors.pinInvalid')),
       (error: unknown) => paymentErrorText(t, error, 'paymentErrors.pinInvalid'),
     );
