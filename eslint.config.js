@@ -12,7 +12,7 @@ const foundations = [
   ['i18n'],
   ['session', 'services', 'loading'],
   ['ui'],
-  ['assets'],
+  ['tokens'],
 ];
 const features = readdirSync(join(__dirname, 'src'), { withFileTypes: true })
   .filter((entry) => entry.isDirectory() && ![...foundations.flat(), 'app'].includes(entry.name))
@@ -63,6 +63,11 @@ module.exports = defineConfig([
               target: './src',
               from: ['./sandbox', './e2e', './bench', './scripts'],
               message: 'The app knows nothing of its sandbox and tools.',
+            },
+            {
+              target: './src/**/!(*.test|*.testing).ts?(x)',
+              from: './src/**/*.testing.ts',
+              message: 'Only tests use the tools for tests.',
             },
           ],
         },

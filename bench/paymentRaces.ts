@@ -2,7 +2,7 @@
 // storage failures and changes of the account, interleaved at random. Every seed is repeatable:
 //   npx tsx bench/paymentRaces.ts [--count 100000] [--seed 1]
 // With --count 1 it also tells what happened, step by step.
-import { findPaymentRace } from '../src/transfers/findPaymentRace';
+import { findPaymentRace } from '../src/transfers/findPaymentRace.testing';
 import { isTold, searchSeeds } from './searchSeeds';
 
 void searchSeeds((seed) => findPaymentRace(seed, isTold ? console.log : undefined));

@@ -2,8 +2,8 @@
 // failures and restarts, with their steps interleaved at random. Every seed is repeatable:
 //   npx tsx bench/sessionRaces.ts [--count 100000] [--seed 1]
 // With --count 1 it also tells what happened, step by step.
-import { createSeededRandom, type SeededRandom } from '../src/session/seededRandom';
-import { createTestSession, testAccount, type Pause } from '../src/session/testSession';
+import { createSeededRandom, type SeededRandom } from '../src/session/seededRandom.testing';
+import { createTestSession, testAccount, type Pause } from '../src/session/session.testing';
 import type { AccountOwner } from '../src/session/types';
 import { createBadgeLoop } from '../src/start/badges/createBadgeLoop';
 import { isTold, searchSeeds } from './searchSeeds';

@@ -10,7 +10,7 @@ import { CORS_HEADERS, readIncoming, send } from './http/exchange';
 import { createLog, type LogEntry } from './http/log';
 import { sendBytes } from './http/media';
 import { createNetwork } from './http/network';
-import type { Part } from './http/part';
+import type { Server } from './http/server';
 import { Refusal } from './http/refuse';
 import { createRules } from './http/rules';
 import { matrix } from './matrix';
@@ -36,10 +36,10 @@ export type Sandbox = {
   close(): Promise<void>;
 };
 
-const PARTS: { root: string; prefix: string; part: Part }[] = [
-  { root: '/api/v1', prefix: '/api/v1/', part: api },
-  { root: '', prefix: '/_matrix/', part: matrix },
-  { root: '', prefix: '/media/', part: pictures },
+const SERVERS: { root: string; prefix: string; server: Server }[] = [
+  { root: '/api/v1', prefix: '/api/v1/', server: api },
+  { root: '', prefix: '/_matrix/', server: matrix },
+  { root: '', prefix: '/media/', server: pictures },
 ];
 
 /** Starts the stand-in for every server that the app talks to, on the loopback interface. */
@@ -62,15 +62,15 @@ export async function createSandbox({
     network.setAway(false);
   }
 
-  async function answerPart(
-    { part, root }: (typeof PARTS)[number],
+  async function answerAs(
+    { server, root }: (typeof SERVERS)[number],
     request: IncomingMessage,
     response: ServerResponse,
   ) {
     if (!network.carry(response)) return;
     const incoming = await readIncoming(request, response, root);
-    const entry = log.add(incoming, part.whoAsks(world, incoming)?.handle);
-    const answer = await rules.answer(part, world, incoming);
+    const entry = log.add(incoming, server.whoAsks(world, incoming)?.handle);
+    const answer = await rules.answer(server, world, incoming);
     entry.status = typeof answer === 'string' ? 0 : answer.status;
     if (answer === 'drop') response.destroy();
     else if (answer === 'hang') return;
@@ -99,9 +99,9 @@ export async function createSandbox({
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     const { url = '/' } = request;
-    const own = PARTS.find(({ prefix }) => url.startsWith(prefix));
+    const own = SERVERS.find(({ prefix }) => url.startsWith(prefix));
     if (request.method === 'OPTIONS') response.writeHead(204, CORS_HEADERS).end();
-    else if (own) await answerPart(own, request, response);
+    else if (own) await answerAs(own, request, response);
     else if (url.startsWith('/__sandbox/')) await answerSwitch(request, response);
     else if (url === WORKER_PATH) {
       send(response, { status: 200, type: 'text/javascript', content: workerScript });

@@ -35,7 +35,11 @@ function* filesBelow(path) {
     return;
   }
   for (const entry of entries.sort((a, b) => (a.name < b.name ? -1 : 1))) {
-    if (entry.name === 'node_modules' || entry.name === 'dist' || /\.test\.tsx?$/.test(entry.name))
+    if (
+      entry.name === 'node_modules' ||
+      entry.name === 'dist' ||
+      /\.(test|testing)\.tsx?$/.test(entry.name)
+    )
       continue;
     if (entry.isDirectory()) yield* filesBelow(join(path, entry.name));
     else yield join(path, entry.name);

@@ -5,12 +5,17 @@ import { giveUp, run, step } from './run.mjs';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
+// A Mac keeps its programs outside the PATH.
+const macPrograms = ['Google Chrome', 'Chromium'].map(
+  (name) => `/Applications/${name}.app/Contents/MacOS/${name}`,
+);
+
 function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   for (const folder of (process.env.PATH ?? '').split(delimiter)) {
     for (const name of names) if (existsSync(join(folder, name))) return join(folder, name);
   }
-  return undefined;
+  return macPrograms.find((program) => existsSync(program));
 }
 
 /** The browser for the tests; on a Debian machine that lets us, it is installed when missing. */

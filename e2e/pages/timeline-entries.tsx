@@ -3,7 +3,8 @@ import { Button, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { usePages } from '@/loading/usePages';
-import { accepted, getLedgerTimeline } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getLedgerTimeline } from '@/services/api/ledger';
 import type { LedgerTimelineEntry } from '@/services/api/types';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';

@@ -1,5 +1,5 @@
 import { type Answer, type Incoming, WholeAnswer } from '../http/messages';
-import type { Part } from '../http/part';
+import type { Server } from '../http/server';
 import { refuse, Refusal } from '../http/refuse';
 import { createRouter } from '../http/router';
 import { endWhatIsOver } from '../world/endings';
@@ -77,13 +77,13 @@ const findEndpoint = createRouter({
   ...transactions,
 });
 
-const refusal: Part['refusal'] = ({ status, errorCode, message = errorCode ?? '' }) => ({
+const refusal: Server['refusal'] = ({ status, errorCode, message = errorCode ?? '' }) => ({
   status,
   json: { code: status, message, data: null, ...(errorCode && { errorCode }) },
 });
 
 /** The app's own JSON API. */
-export const api: Part = {
+export const api: Server = {
   refusal,
   whoAsks: (world, request) => accountOfAccessToken(world, bearerOf(request) ?? ''),
 

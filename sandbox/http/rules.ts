@@ -2,7 +2,7 @@ import { without } from '../views/without';
 import type { World } from '../world/createWorld';
 import { newId } from '../world/ids';
 import type { Answer, Incoming } from './messages';
-import type { Part } from './part';
+import type { Server } from './server';
 
 type RefusalRule = { status: number; errorCode?: string; message?: string };
 type RawRule = { raw: string; status?: number; type?: string };
@@ -53,7 +53,7 @@ function fitsPath(pattern: string, path: string) {
   const fitsLength = pattern.endsWith('*')
     ? found.length >= wanted.length
     : found.length === wanted.length;
-  return fitsLength && wanted.every((part, at) => part === '*' || part === found[at]);
+  return fitsLength && wanted.every((segment, at) => segment === '*' || segment === found[at]);
 }
 
 function patched(answer: Answer, patches: NonNullable<Rule['patch']>): Answer {
@@ -105,47 +105,47 @@ export function createRules() {
     rules = id ? rules.filter((rule) => rule.id !== id) : [];
   }
 
-  async function bend(rule: ActiveRule, part: Part, world: World, request: Incoming) {
+  async function bend(rule: ActiveRule, server: Server, world: World, request: Incoming) {
     const { answer: wanted = 'normal', delayMs = 0 } = rule;
     const isRefusal = typeof wanted === 'object' && !('raw' in wanted);
     const isLostReading = request.method === 'GET' && (wanted === 'drop' || wanted === 'hang');
     const work = rule.work ?? (isRefusal || isLostReading ? 'skip' : 'do');
 
     let real: Answer | undefined;
-    if (work === 'do') real = await part.answer(world, request);
+    if (work === 'do') real = await server.answer(world, request);
     if (delayMs > 0) await wait(delayMs);
     if (rule.hold) await rule.removed;
-    if (work === 'late') real = await part.answer(world, request);
+    if (work === 'late') real = await server.answer(world, request);
 
     if (wanted === 'drop' || wanted === 'hang') return wanted;
     if (typeof wanted === 'object') {
-      if (!('raw' in wanted)) return part.refusal(wanted);
+      if (!('raw' in wanted)) return server.refusal(wanted);
       return { status: wanted.status ?? 200, content: wanted.raw, type: wanted.type };
     }
     real ??= { status: 200, json: { code: 0, message: 'ok', data: {} } };
     return rule.patch ? patched(real, rule.patch) : real;
   }
 
-  /** The answer of a part of the sandbox, as the first fitting rule wants it. */
+  /** The answer of one of the servers, as the first fitting rule wants it. */
   async function answer(
-    part: Part,
+    server: Server,
     world: World,
     request: Incoming,
   ): Promise<Answer | 'drop' | 'hang'> {
-    const whoAsks = () => part.whoAsks(world, request)?.handle;
+    const whoAsks = () => server.whoAsks(world, request)?.handle;
     const rule = take(request, whoAsks);
-    if (rule) return bend(rule, part, world, request);
-    if (request.method !== 'GET') return part.answer(world, request);
+    if (rule) return bend(rule, server, world, request);
+    if (request.method !== 'GET') return server.answer(world, request);
 
     // A chat client's request may wait half a minute for news; a rule of today shall reach it today.
     const interrupted = new AbortController();
     const patient = { request, whoAsks, interrupt: () => interrupted.abort() };
     patients.add(patient);
     const signal = AbortSignal.any([request.signal, interrupted.signal]);
-    const real = await part
+    const real = await server
       .answer(world, { ...request, signal })
       .finally(() => patients.delete(patient));
-    return interrupted.signal.aborted ? answer(part, world, request) : real;
+    return interrupted.signal.aborted ? answer(server, world, request) : real;
   }
 
   return {

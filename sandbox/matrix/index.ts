@@ -1,4 +1,4 @@
-import type { Part } from '../http/part';
+import type { Server } from '../http/server';
 import type { World } from '../world/createWorld';
 import { matrixUserOf } from '../world/rooms';
 import { matrixRefusal } from './createHomeserver';
@@ -7,7 +7,7 @@ const accountOf = ({ accounts }: World, userId: string | undefined) =>
   userId === undefined ? undefined : accounts.find((one) => matrixUserOf(one) === userId);
 
 /** The chat server's place in the sandbox. */
-export const matrix: Part = {
+export const matrix: Server = {
   refusal: matrixRefusal,
   whoAsks: (world, request) => accountOf(world, world.rooms.homeserver.whoAsks(request)),
   answer(world, request) {

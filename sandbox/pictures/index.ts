@@ -1,8 +1,8 @@
-import type { Part } from '../http/part';
+import type { Server } from '../http/server';
 import { findMedia } from '../world/media';
 
 /** Pictures and videos, for anybody who knows their address. */
-export const pictures: Part = {
+export const pictures: Server = {
   refusal: ({ status }) => ({ status }),
   whoAsks: () => undefined,
   async answer(world, { path }) {

@@ -1,5 +1,5 @@
 import { createAccountWrites } from '@/session/createAccountWrites';
-import { createTestSession, createWaits } from '@/session/testSession';
+import { createTestSession, createWaits } from '@/session/session.testing';
 
 import { createSettings } from './createSettings';
 

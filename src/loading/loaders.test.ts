@@ -1,4 +1,4 @@
-import { createTestSession, createWaits } from '@/session/testSession';
+import { createTestSession, createWaits } from '@/session/session.testing';
 
 import { outcomeOf } from './answerOf';
 import { createLoader } from './createLoader';

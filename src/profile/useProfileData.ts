@@ -1,5 +1,5 @@
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
-import { getConsumerProfile } from '@/services/api';
+import { getConsumerProfile } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 import type { ConsumerProfile } from '@/services/api/types';
 

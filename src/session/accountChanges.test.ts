@@ -1,4 +1,4 @@
-import { createTestSession, createWaits } from './testSession';
+import { createTestSession, createWaits } from './session.testing';
 
 /** Ben is signed in, ada is saved. */
 async function setUp() {

@@ -1,5 +1,5 @@
 import { createOwnerWatch } from './createOwnerWatch';
-import { createTestSession } from './testSession';
+import { createTestSession } from './session.testing';
 
 const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
 

@@ -1,4 +1,4 @@
-import { createTestSession, createWaits } from './testSession';
+import { createTestSession, createWaits } from './session.testing';
 
 async function setUp() {
   const session = createTestSession();

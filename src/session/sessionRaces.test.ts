@@ -1,4 +1,4 @@
-import { createTestSession, createWaits } from './testSession';
+import { createTestSession, createWaits } from './session.testing';
 
 /** Somebody is signed in, and every wait can be held or broken. */
 async function setUp(name = 'ada') {

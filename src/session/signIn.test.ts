@@ -1,6 +1,6 @@
 import type { AuthContext } from '@/services/api/types';
 
-import { createTestSession, testAccount } from './testSession';
+import { createTestSession, testAccount } from './session.testing';
 
 const staff: AuthContext = {
   contextId: 'merchant:7',

@@ -1,4 +1,4 @@
-import { findPaymentRace } from './findPaymentRace';
+import { findPaymentRace } from './findPaymentRace.testing';
 
 // `npx tsx bench/paymentRaces.ts` tries many more, and tells what happened under one seed.
 test('no schedule of taps, restarts and failures pays twice, loses a payment or locks the account', async () => {

@@ -4,7 +4,7 @@ import { Platform, Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { openRouteOnce } from '@/platform/navigation';
 import { systemAlert } from '@/platform/systemAlert';
-import { getApiErrorCode } from '@/services/api';
+import { getApiErrorCode } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 

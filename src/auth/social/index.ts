@@ -4,7 +4,7 @@ import { signInWithGoogle } from '@/platform/googleSignIn';
 import { plainStore } from '@/platform/plainStore';
 import { random } from '@/platform/random';
 import { secureStore } from '@/platform/secureStore';
-import { apiRequest } from '@/services/api';
+import { apiRequest } from '@/services/api/client';
 import { authStore, getSessionSnapshot } from '@/session';
 
 import { createSocialCapabilities } from './capabilities';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { cardArtworkImages, type Pictured } from '@/assets/tokenImages';
+import { cardArtworkImages, type Pictured } from '@/tokens/tokenImages';
 import { AppText } from '@/ui/AppText';
 import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';

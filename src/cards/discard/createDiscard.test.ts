@@ -1,7 +1,7 @@
 import { apiError } from '@/services/api/apiError';
 import type { DiscardConfirmation } from '@/services/api/discard';
 import type { DiscardIntent, DiscardQuote } from '@/services/api/types';
-import { createTestSession } from '@/session/testSession';
+import { createTestSession } from '@/session/session.testing';
 
 import { createDiscard } from './createDiscard';
 

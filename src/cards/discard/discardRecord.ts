@@ -1,4 +1,4 @@
-import type { DiscardConfirmation } from '@/services/api';
+import type { DiscardConfirmation } from '@/services/api/discard';
 import { isSameAddress } from '@/services/api/isSameAddress';
 import type { DiscardIntent, DiscardQuote } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';

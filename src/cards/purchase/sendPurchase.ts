@@ -1,5 +1,6 @@
-import { compareDisplayAmounts } from '@/assets/compareDisplayAmounts';
-import { accepted, discountPurchase, getUserTransactions } from '@/services/api';
+import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
+import { accepted } from '@/services/api/accepted';
+import { discountPurchase, getUserTransactions } from '@/services/api/wallet';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { isSameAddress } from '@/services/api/isSameAddress';
 import type { Accepted, WalletTransaction } from '@/services/api/types';

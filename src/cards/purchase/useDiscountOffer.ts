@@ -2,7 +2,8 @@ import { useEffect, useMemo, useRef } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted, getIssuedToken } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getIssuedToken } from '@/services/api/wallet';
 
 import { readDiscountPeriods } from './discountRules';
 

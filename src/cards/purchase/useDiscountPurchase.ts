@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useAction } from '@/loading/useAction';
-import { useAsyncOperation } from '@/services/api';
+import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 
 import { estimatePurchase, type LockPeriodDiscount, readPurchaseAmount } from './discountRules';
 import { type Purchase, type PurchaseOutcome, refusalOf } from './purchaseOutcome';

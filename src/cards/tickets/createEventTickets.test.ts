@@ -1,10 +1,10 @@
 import { apiError } from '@/services/api/apiError';
 import type * as TicketsApi from '@/services/api/tickets';
 import type { PaymentAuthorizationRequest } from '@/services/api/types';
-import { createTestSession } from '@/session/testSession';
+import { createTestSession } from '@/session/session.testing';
 
 import { createEventTickets } from './createEventTickets';
-import { testOrder, testSession, testTicket } from './testTickets';
+import { testOrder, testSession, testTicket } from './tickets.testing';
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
 

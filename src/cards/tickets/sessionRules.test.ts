@@ -1,5 +1,5 @@
 import { canTake, obstacleOf } from './sessionRules';
-import { testSession, testTicket } from './testTickets';
+import { testSession, testTicket } from './tickets.testing';
 
 const none = { issued: 0, remaining: 0 };
 

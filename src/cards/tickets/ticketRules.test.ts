@@ -1,6 +1,6 @@
 import type { TicketOrder } from '@/services/api/types';
 
-import { testOrder, testTicket } from './testTickets';
+import { testOrder, testTicket } from './tickets.testing';
 import { isUsable, sortOrders, sortTickets, ticketStatus, withExpiry } from './ticketRules';
 
 const NOW = 5000;

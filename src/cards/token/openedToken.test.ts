@@ -1,5 +1,5 @@
 import { isMeantFor, isTheOpened, readOpenedToken } from './openedToken';
-import { CARD_ADDRESS, testCard } from './testCard';
+import { CARD_ADDRESS, testCard } from './card.testing';
 
 describe('a page opened for one session', () => {
   const session = { userId: 'ada', walletAddress: `0x${'cd'.repeat(20)}`, revision: 7 };

@@ -1,6 +1,6 @@
 import type { ConsumerAssetDetail } from '@/services/api/types';
 
-import { CARD_ADDRESS, testCard } from './testCard';
+import { CARD_ADDRESS, testCard } from './card.testing';
 import { allowedOn, bonusRate, picturesOf, remainingUses } from './tokenRules';
 
 const NOW = 1_800_000_000_000;

@@ -1,5 +1,5 @@
-import { compareDisplayAmounts } from '@/assets/compareDisplayAmounts';
-import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/assets/tokenImages';
+import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
+import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/tokens/tokenImages';
 import { convertAmountToBaseUnits } from '@/i18n/amounts';
 import type { ConsumerAssetDetail, ContentImage } from '@/services/api/types';
 

@@ -4,7 +4,7 @@ import { ScrollView, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getVuskNotice, markVuskNoticesRead } from '@/services/api';
+import { getVuskNotice, markVuskNoticesRead } from '@/services/api/notices';
 import type { VuskNotice } from '@/services/api/types';
 import { walletNoticeAmount, walletNoticeDate, walletNoticeTitle } from '@/services/notices';
 import { useFinancialRuns } from '@/session';

@@ -2,7 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import { FlatList, View } from 'react-native';
 
 import { replaceRoute } from '@/platform/navigation';
-import { listVuskNotices, markAllVuskNoticesRead } from '@/services/api';
+import { listVuskNotices, markAllVuskNoticesRead } from '@/services/api/notices';
 import type { VuskNotice } from '@/services/api/types';
 import { useFinancialRuns } from '@/session';
 import { Pull } from '@/ui/Pull';

@@ -1,6 +1,6 @@
 import { apiError } from '@/services/api/apiError';
 import type { VuskNotice } from '@/services/api/types';
-import { createTestSession, createWaits } from '@/session/testSession';
+import { createTestSession, createWaits } from '@/session/session.testing';
 
 import { createNoticeList } from './createNoticeList';
 import { createOpenNotice } from './createOpenNotice';

@@ -4,7 +4,8 @@ import { FlatList } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
-import { accepted, getChatRoomMerchant } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getChatRoomMerchant } from '@/services/api/chat';
 import type { ConversationSummary } from '@/services/matrix';
 import { useRuns } from '@/session';
 import { AppText } from '@/ui/AppText';

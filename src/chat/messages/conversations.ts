@@ -1,4 +1,4 @@
-import type { ChatRoomMerchant } from '@/services/api';
+import type { ChatRoomMerchant } from '@/services/api/chat';
 import type { ChatFriend } from '@/services/api/types';
 import type { ConversationSummary } from '@/services/matrix';
 

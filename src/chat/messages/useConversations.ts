@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import {
   type ConversationSummary,
   getPersonalNoticeChannel,

@@ -1,6 +1,7 @@
 import { isSessionMissing } from '@/loading/answerOf';
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted, getVuskNoticeSummary } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getVuskNoticeSummary } from '@/services/api/notices';
 
 import { isRevocation } from '../merchantNotices/phases';
 

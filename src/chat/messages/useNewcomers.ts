@@ -1,5 +1,7 @@
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted, getChatFriendRequests, groupApi } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getChatFriendRequests } from '@/services/api/chat';
+import { groupApi } from '@/services/api/groups';
 
 /** How many people and groups wait for an answer, and whether there are groups at all. */
 export function useNewcomers() {

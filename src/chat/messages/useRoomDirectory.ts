@@ -1,7 +1,8 @@
 import { useMemo } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted, getChatFriends, getChatRoomMerchants } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getChatFriends, getChatRoomMerchants } from '@/services/api/chat';
 
 import { roomDirectory } from './conversations';
 

@@ -2,7 +2,8 @@ import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 
 import { usePages } from '@/loading/usePages';
-import { accepted, listConsumerNotices } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { listConsumerNotices } from '@/services/api/notices';
 import type { ConsumerNotice } from '@/services/api/types';
 import { readAllConsumerNotices, readConsumerNotices } from '@/services/notices';
 import { accountScreenStore, createFinancialRuns, type FinancialSession } from '@/session';

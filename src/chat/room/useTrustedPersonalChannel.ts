@@ -1,5 +1,5 @@
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import type { NoticeChannel } from '@/services/api/types';
 import { getPersonalNoticeChannel } from '@/services/matrix';
 

@@ -1,6 +1,6 @@
 import { t } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
-import { getApiErrorStatus } from '@/services/api';
+import { getApiErrorStatus } from '@/services/api/apiError';
 import type { PostVisibility } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
 

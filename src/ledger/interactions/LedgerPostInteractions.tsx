@@ -2,7 +2,7 @@ import { useEffect, useSyncExternalStore } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import type { LedgerTargetKind } from '@/services/api';
+import type { LedgerTargetKind } from '@/services/api/ledgerReactions';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import { pressedState } from '@/ui/selectedState';

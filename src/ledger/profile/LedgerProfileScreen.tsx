@@ -2,7 +2,8 @@ import { useState } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { accepted, getLedgerProfile } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getLedgerProfile } from '@/services/api/ledger';
 import { useAccountOwner } from '@/session';
 
 import { ProfileMissing } from './ProfileMissing';

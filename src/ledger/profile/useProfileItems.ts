@@ -2,13 +2,13 @@ import { useMemo, useState } from 'react';
 
 import { usePages } from '@/loading/usePages';
 import { useReloads } from '@/loading/useReloads';
+import { accepted } from '@/services/api/accepted';
+import { getApiErrorStatus } from '@/services/api/apiError';
 import {
-  accepted,
-  getApiErrorStatus,
   getLedgerUserFavorites,
   getLedgerUserFeed,
   getLedgerUserTraces,
-} from '@/services/api';
+} from '@/services/api/ledger';
 import type { ApiEnvelope, Cursor, LedgerUserProfile } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 

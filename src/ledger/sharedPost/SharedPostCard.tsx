@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { formatConversationTime } from '@/i18n/dates';
 import { useClock } from '@/loading/useClock';
 import { openRoute } from '@/platform/navigation';
-import type { LedgerTargetKind } from '@/services/api';
+import type { LedgerTargetKind } from '@/services/api/ledgerReactions';
 import { useAppViewport } from '@/ui/AppWindow';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';

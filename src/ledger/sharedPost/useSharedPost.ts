@@ -1,11 +1,8 @@
 import { useLoaded } from '@/loading/useLoaded';
-import {
-  accepted,
-  getApiErrorStatus,
-  getLedgerFavoriteActivity,
-  getLedgerPost,
-  type LedgerTargetKind,
-} from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getApiErrorStatus } from '@/services/api/apiError';
+import { getLedgerPost } from '@/services/api/ledger';
+import { getLedgerFavoriteActivity, type LedgerTargetKind } from '@/services/api/ledgerReactions';
 import type { AccountOwner } from '@/session';
 
 import { favoriteActivityPost, type ShownPost } from '../records/favoriteActivityPost';

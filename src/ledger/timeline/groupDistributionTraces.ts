@@ -31,7 +31,7 @@ function foldBonuses(newest: TraceEntry, members: readonly TraceEntry[]): Ledger
   const amounts = new Map(members.map(({ trace }) => [trace.id, trace.amount ?? '0']));
   const cents = [...amounts.values()].reduce(
     (sum, amount) => sum + BigInt(normalizeDisplayAmountToStoredCents(amount)),
-    BigInt(0),
+    0n,
   );
   return { ...newest, trace: { ...newest.trace, amount: formatStoredCentsAmount(cents) } };
 }

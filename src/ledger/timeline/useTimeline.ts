@@ -3,7 +3,8 @@ import { useCallback, useMemo, useState, useSyncExternalStore } from 'react';
 
 import { isSessionMissing } from '@/loading/answerOf';
 import { usePages } from '@/loading/usePages';
-import { accepted, getLedgerTimeline } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getLedgerTimeline } from '@/services/api/ledger';
 
 import { entryKey } from '../records/entryKey';
 import { createHiddenEntries, isHidden } from './createHiddenEntries';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { cardGridImages, gridRowsFor } from '@/assets/tokenImages';
+import { cardGridImages, gridRowsFor } from '@/tokens/tokenImages';
 import { useTranslation } from '@/i18n';
 import type { LedgerTrace } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';

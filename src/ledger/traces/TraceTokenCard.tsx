@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { nowInSeconds } from '@/assets/nowInSeconds';
+import { nowInSeconds } from '@/tokens/nowInSeconds';
 import { useTranslation } from '@/i18n';
 import { openAddress, openRoute } from '@/platform/navigation';
 import type { LedgerTrace } from '@/services/api/types';

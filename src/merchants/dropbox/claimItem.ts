@@ -1,4 +1,4 @@
-import { announceClaim } from '@/assets/airdropClaims';
+import { announceClaim } from '@/tokens/airdropClaims';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { syncConsumerBalance } from '@/services/api/consumer';

@@ -1,8 +1,8 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
-import { onClaimElsewhere } from '@/assets/airdropClaims';
-import { alertUnclearClaim } from '@/assets/alertUnclearClaim';
+import { onClaimElsewhere } from '@/tokens/airdropClaims';
+import { alertUnclearClaim } from '@/tokens/alertUnclearClaim';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';

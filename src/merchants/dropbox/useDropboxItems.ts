@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-import { isClaimTaken } from '@/assets/airdropClaims';
+import { isClaimTaken } from '@/tokens/airdropClaims';
 import { usePages } from '@/loading/usePages';
 import type { DropboxItem } from '@/services/api/types';
 

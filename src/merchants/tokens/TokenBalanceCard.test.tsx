@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { AssetToken } from '@/services/api/types';
 
 import { TokenBalanceCard } from './TokenBalanceCard';

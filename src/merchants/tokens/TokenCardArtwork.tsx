@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { cardArtworkImages, cardGridImages, gridRowsFor } from '@/assets/tokenImages';
+import { cardArtworkImages, cardGridImages, gridRowsFor } from '@/tokens/tokenImages';
 import type { AssetToken } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { Image } from '@/ui/Image';

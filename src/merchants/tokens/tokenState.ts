@@ -1,4 +1,4 @@
-import { compareDisplayAmounts } from '@/assets/compareDisplayAmounts';
+import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
 import type { AssetToken } from '@/services/api/types';
 
 import type { ListedToken } from './types';

@@ -1,6 +1,6 @@
 import { apiError } from '@/services/api/apiError';
 import type { BiometricCredential, PaymentSession } from '@/services/api/types';
-import { createTestSession } from '@/session/testSession';
+import { createTestSession } from '@/session/session.testing';
 
 import { createPaymentApproval } from './createPaymentApproval';
 

@@ -1,3 +1,5 @@
+import { codedError } from '@/services/api/codedError';
+
 export type DirectPaymentSecurityCode =
   // Ended without a payment, and nobody needs to be told.
   | 'AUTHORIZATION_CANCELLED'
@@ -9,10 +11,6 @@ export type DirectPaymentSecurityCode =
   | 'BIOMETRIC_UNAVAILABLE'
   | 'PAYMENT_PIN_LOCKED';
 
-export class DirectPaymentSecurityError extends Error {
-  override readonly name = 'DirectPaymentSecurityError'; // its message is no text for people
-
-  constructor(readonly code: DirectPaymentSecurityCode) {
-    super(code);
-  }
-}
+export class DirectPaymentSecurityError extends codedError<DirectPaymentSecurityCode>(
+  'DirectPaymentSecurityError',
+) {}

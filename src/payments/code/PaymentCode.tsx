@@ -2,7 +2,7 @@ import { stringifyTavrinQr } from '@tavrin/shared-domain';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
-import { tokenQrLogoUrl } from '@/assets/tokenImages';
+import { tokenQrLogoUrl } from '@/tokens/tokenImages';
 import { useTranslation } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import type { Address, ConsumerAssetDetail } from '@/services/api/types';

@@ -1,6 +1,6 @@
 import type { TokenType } from '@tavrin/shared-domain';
 
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { convertAmountToBaseUnits } from '@/i18n/amounts';
 import type { PaymentSessionPreview } from '@/services/api/types';
 

@@ -1,5 +1,5 @@
 import type { TextKey } from '@/i18n';
-import { getApiErrorCode } from '@/services/api';
+import { getApiErrorCode } from '@/services/api/apiError';
 
 const errorTexts: { readonly [code: string]: TextKey | undefined } = {
   ACCOUNT_CLOSURE_BLOCKED_BALANCE: 'profile.closeAccountBalance',

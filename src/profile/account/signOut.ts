@@ -1,5 +1,5 @@
 import { replaceRoute } from '@/platform/navigation';
-import { clearStoredToken } from '@/services/api';
+import { clearStoredToken } from '@/services/api/client';
 import { accountScreenStore, type AccountOwner, authStore, type SignOutEpochs } from '@/session';
 
 /** False when somebody else came in meanwhile, whose page it then is. */

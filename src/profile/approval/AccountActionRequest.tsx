@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import type { AccountActionSession } from '@/services/api';
+import type { AccountActionSession } from '@/services/api/auth';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';

@@ -1,5 +1,5 @@
 import type { TextKey, Translate } from '@/i18n';
-import type { AccountActionSession } from '@/services/api';
+import type { AccountActionSession } from '@/services/api/auth';
 
 const titles: Record<AccountActionSession['action'], TextKey> = {
   SET_PASSWORD: 'accountAction.actionSetPassword',

@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import { resolveSupportedLanguageCode } from '@/i18n/dates';
 import { useLoaded } from '@/loading/useLoaded';
 import { useSettled } from '@/loading/useSettled';
-import { getLocationSuggestions } from '@/services/api';
+import { getLocationSuggestions } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 import { AppText } from '@/ui/AppText';
 import { Spinner } from '@/ui/Spinner';

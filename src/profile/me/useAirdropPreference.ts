@@ -1,5 +1,5 @@
 import { useAction } from '@/loading/useAction';
-import { updateConsumerProfile } from '@/services/api';
+import { updateConsumerProfile } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 
 import type { OwnProfile } from '../useProfileData';

@@ -4,9 +4,12 @@ import type { ApiEnvelope } from './types';
 /** "Done", and "taken on, will be done later". */
 const ACCEPTED_CODES = [0, 202];
 
-/** The data of an answer. A code that refuses fails as a refused request does. */
+/**
+ * The data of an answer. A refusal has an HTTP status and has failed before it comes here; any other
+ * code fails without a status, as nobody knows what happened then.
+ */
 export async function accepted<T>(answer: Promise<ApiEnvelope<T>>): Promise<T> {
   const { code, message, errorCode, data } = await answer;
   if (ACCEPTED_CODES.includes(code)) return data;
-  throw apiError(message || `API error: ${code}`, errorCode, code);
+  throw apiError(message ?? '', errorCode);
 }

@@ -23,5 +23,11 @@ export function getApiErrorStatus(error: unknown): number | null {
   return typeof status === 'number' ? status : null;
 }
 
-/** What was asked for may have been done all the same: the answer got lost, or the server fell over it. */
-export const isOutcomeUnknown = (error: unknown) => (getApiErrorStatus(error) ?? 500) >= 500;
+/**
+ * What was asked for may have been done all the same: the answer got lost, the server fell over it, or
+ * it gave up waiting for the rest of the request.
+ */
+export function isOutcomeUnknown(error: unknown): boolean {
+  const status = getApiErrorStatus(error) ?? 500;
+  return status >= 500 || status === 408;
+}

@@ -1,5 +1,6 @@
 import { subscribeServerEnvironment } from '@/environment';
-import { getBlockedList, getChatFriends } from '@/services/api';
+import { getChatFriends } from '@/services/api/chat';
+import { getBlockedList } from '@/services/api/ledger';
 import { registerLogoutHook } from '@/session';
 
 import { createBlockList } from './createBlockList';

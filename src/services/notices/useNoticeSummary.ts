@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { foreground } from '@/platform/foreground';
-import type { Caller } from '@/services/api';
+import type { Caller } from '@/services/api/caller';
 import { getConsumerNoticeSummary, getPersonalNoticeSummary } from '@/services/api/notices';
 import type { ApiEnvelope, NoticeSummary } from '@/services/api/types';
 import { createFinancialRuns } from '@/session';

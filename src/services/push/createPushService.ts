@@ -1,3 +1,4 @@
+import type { PushMessages } from '@/platform/pushMessages/types';
 import type { PushRegistration } from '@/services/api/consumer';
 import type { AccountOwner, AuthStore } from '@/session';
 import { createQueue } from '@/store/createQueue';
@@ -11,17 +12,6 @@ import {
 } from './routeFromNotification';
 
 type Remove = () => void;
-
-/** The phone's side of push messages. */
-export type PushMessages = {
-  hasPermission(): Promise<boolean>;
-  requestPermission(): Promise<boolean>;
-  getDeviceToken(): Promise<string>;
-  onDeviceToken(listener: (token: string) => void): Remove;
-  onForegroundMessage(listener: (data: PushData | undefined) => void): Remove;
-  onNotificationTapped(listener: (data: PushData | undefined) => void): Remove;
-  getLaunchNotification(): Promise<PushData | null | undefined>;
-};
 
 export type PushServiceDependencies = {
   messages: PushMessages;

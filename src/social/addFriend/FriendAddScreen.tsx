@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { goBack, openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
-import { getApiErrorCode } from '@/services/api';
+import { getApiErrorCode } from '@/services/api/apiError';
 import type { ChatUserSearchResult, FriendRequestSource } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';

@@ -2,7 +2,7 @@ import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { groupApi } from '@/services/api';
+import { groupApi } from '@/services/api/groups';
 import type { ChatGroup } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useClock } from '@/loading/useClock';
-import { groupApi } from '@/services/api';
+import { groupApi } from '@/services/api/groups';
 import type { ChatGroup } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';

@@ -1,5 +1,5 @@
 import type { TextKey } from '@/i18n';
-import type { GroupAction } from '@/services/api';
+import type { GroupAction } from '@/services/api/groups';
 import type { ChatGroup, ChatGroupMember } from '@/services/api/types';
 
 export const isOpenInvitation = ({ membership, status, syncing }: ChatGroup) =>

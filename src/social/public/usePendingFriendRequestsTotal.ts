@@ -2,7 +2,7 @@ import { useEffect, useSyncExternalStore } from 'react';
 
 import { createLoader } from '@/loading/createLoader';
 import { foreground } from '@/platform/foreground';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import { getChatFriendRequests } from '@/services/api/chat';
 import { subscribeClientReset } from '@/services/matrix';
 import { subscribeFriendRequestsChanged } from '@/services/push';

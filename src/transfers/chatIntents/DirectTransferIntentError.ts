@@ -1,3 +1,5 @@
+import { codedError } from '@/services/api/codedError';
+
 export type DirectTransferErrorCode =
   // What was asked for can't be sent.
   | 'INVALID_REQUEST'
@@ -18,10 +20,6 @@ export type DirectTransferErrorCode =
   // Nobody knows whether the money moved.
   | 'ACCEPTANCE_UNCERTAIN';
 
-export class DirectTransferIntentError extends Error {
-  override readonly name = 'DirectTransferIntentError'; // its message is no text for people
-
-  constructor(readonly code: DirectTransferErrorCode) {
-    super(code);
-  }
-}
+export class DirectTransferIntentError extends codedError<DirectTransferErrorCode>(
+  'DirectTransferIntentError',
+) {}

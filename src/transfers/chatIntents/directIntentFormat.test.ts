@@ -1,4 +1,4 @@
-import { testChatTransfer, testSessionOf } from '../testPayments';
+import { testChatTransfer, testSessionOf } from '../payments.testing';
 import { directIntentFormat } from './directIntentFormat';
 import { normalizeDirectTransferDraft } from './normalizeDirectTransferDraft';
 

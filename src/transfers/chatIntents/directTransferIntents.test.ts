@@ -1,6 +1,6 @@
-import { createWaits } from '@/session/testSession';
+import { createWaits } from '@/session/session.testing';
 
-import { createTestPayments, testChatTransfer, testSessionOf, testUuid } from '../testPayments';
+import { createTestPayments, testChatTransfer, testSessionOf, testUuid } from '../payments.testing';
 import type { DirectTransferConfirmOptions } from './types';
 
 function setUp() {

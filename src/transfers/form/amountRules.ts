@@ -1,4 +1,4 @@
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
 import type { Display } from '@/services/api/types';
 
@@ -8,9 +8,6 @@ import type { TransferCard } from './transferCard';
 /** In code points. */
 export const NOTE_MAX_LENGTH = 50;
 
-const ZERO = BigInt(0);
-const HUNDRED = BigInt(100);
-
 /** Exact cents of an amount as it is typed, zero included; null for anything else. */
 export const storedCents = (text: string): bigint | null =>
   /^\d+(?:\.\d{1,2})?$/.test(text) ? BigInt(normalizeDisplayAmountToStoredCents(text)) : null;
@@ -19,8 +16,8 @@ export const storedCents = (text: string): bigint | null =>
 export function fitsWalletPrecision(cents: bigint, decimals: number): boolean {
   if (!Number.isInteger(decimals) || decimals < 0 || decimals > 77) return false;
   const units = cents * BigInt(`1${'0'.repeat(decimals)}`);
-  const isWhole = units % HUNDRED === ZERO;
-  return isWhole && (units === ZERO || isPositiveUint256(String(units / HUNDRED)));
+  const isWhole = units % 100n === 0n;
+  return isWhole && (units === 0n || isPositiveUint256(String(units / 100n)));
 }
 
 export type GranularityIssue = 'WHOLE_UNIT' | 'USAGE_PRICE_MULTIPLE' | 'FACE_VALUE_MULTIPLE';
@@ -32,14 +29,14 @@ export function amountGranularityIssue(
 ): GranularityIssue | null {
   if (amountText === '') return null;
   const cents = storedCents(amountText.trim());
-  const isBroken = cents !== null && cents % HUNDRED !== ZERO;
+  const isBroken = cents !== null && cents % 100n !== 0n;
   if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type) && isBroken) return 'WHOLE_UNIT';
 
   const unit = card.usagePrice ?? card.faceValue;
   if (unit === null) return null;
   const unitCents = storedCents(unit.trim());
   const isMultiple =
-    cents !== null && unitCents !== null && unitCents > ZERO && cents % unitCents === ZERO;
+    cents !== null && unitCents !== null && unitCents > 0n && cents % unitCents === 0n;
   if (isMultiple) return null;
   return card.usagePrice === null ? 'FACE_VALUE_MULTIPLE' : 'USAGE_PRICE_MULTIPLE';
 }

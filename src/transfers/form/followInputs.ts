@@ -34,7 +34,7 @@ export const NO_AMOUNT: AmountState = {
   followed: null,
 };
 
-const centsOf = (amount: Display | null | undefined) => storedCents(amount ?? '') ?? BigInt(0);
+const centsOf = (amount: Display | null | undefined) => storedCents(amount ?? '') ?? 0n;
 
 /** The card is paid for by the use. */
 export const isUsageCard = (card: TransferCard | null) => centsOf(card?.usagePrice) > 0;

@@ -2,7 +2,7 @@ import {
   getAssetsForSubWalletRecipient,
   getPaymentAssetsForMerchant,
   getSendableAssets,
-} from '@/assets/selectAssets';
+} from '@/tokens/selectAssets';
 import { compareTexts } from '@/i18n/compareTexts';
 import type { EffectiveAsset } from '@/services/api/types';
 

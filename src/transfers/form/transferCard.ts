@@ -1,7 +1,7 @@
 import type { TokenType } from '@tavrin/shared-domain';
 
-import { nowInSeconds } from '@/assets/nowInSeconds';
-import type { PaymentAsset } from '@/assets/selectAssets';
+import { nowInSeconds } from '@/tokens/nowInSeconds';
+import type { PaymentAsset } from '@/tokens/selectAssets';
 import type { Address, Display, EffectiveAsset } from '@/services/api/types';
 
 /** One held Token, as the paying screens list it. */

@@ -1,5 +1,5 @@
-import { nowInSeconds } from '@/assets/nowInSeconds';
-import { testHolding } from '@/assets/testHolding';
+import { nowInSeconds } from '@/tokens/nowInSeconds';
+import { testHolding } from '@/tokens/holding.testing';
 
 import {
   amountGranularityIssue,
@@ -63,7 +63,7 @@ test.each([
 
 test.each([
   [String(MAX), true],
-  [String(MAX + BigInt(1)), false],
+  [String(MAX + 1n), false],
   ['0', false],
   ['01', false],
   ['+1', false],

@@ -1,3 +1,5 @@
+import { codedError } from '@/services/api/codedError';
+
 export type GiftSendContextErrorCode =
   | 'INVALID_ROUTE'
   | 'SESSION_UNAVAILABLE'
@@ -5,10 +7,6 @@ export type GiftSendContextErrorCode =
   | 'ASSETS_UNAVAILABLE'
   | 'FRIEND_UNAVAILABLE';
 
-export class GiftSendContextError extends Error {
-  override readonly name = 'GiftSendContextError'; // its message is no text for people
-
-  constructor(readonly code: GiftSendContextErrorCode) {
-    super(code);
-  }
-}
+export class GiftSendContextError extends codedError<GiftSendContextErrorCode>(
+  'GiftSendContextError',
+) {}

@@ -1,6 +1,6 @@
 import { Pressable, View } from 'react-native';
 
-import type { MerchantGroup } from '@/assets/selectAssets';
+import type { MerchantGroup } from '@/tokens/selectAssets';
 import { useTranslation } from '@/i18n';
 import { formatDisplayUnitAmount } from '@/i18n/amounts';
 import type { Address, EffectiveAsset } from '@/services/api/types';

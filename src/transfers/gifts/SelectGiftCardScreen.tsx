@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 
-import { groupEffectiveAssetsByMerchant } from '@/assets/selectAssets';
+import { groupEffectiveAssetsByMerchant } from '@/tokens/selectAssets';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRouteOnce } from '@/platform/navigation';

@@ -1,8 +1,8 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { ChatFriend } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';
 
-import { testPeople, testSessionOf } from '../testPayments';
+import { testPeople, testSessionOf } from '../payments.testing';
 import { createGiftSendContextLoader } from './createGiftSendContextLoader';
 
 const ROOM = '!room:example.test';

@@ -1,8 +1,8 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { ChatFriend } from '@/services/api/types';
-import { createWaits } from '@/session/testSession';
+import { createWaits } from '@/session/session.testing';
 
-import { createTestPayments, testChatTransfer, testSessionOf } from '../testPayments';
+import { createTestPayments, testChatTransfer, testSessionOf } from '../payments.testing';
 import { createGiftSending } from './createGiftSending';
 
 const { tokenAddress } = testChatTransfer;

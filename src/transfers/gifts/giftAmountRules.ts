@@ -1,10 +1,7 @@
-import { nowInSeconds } from '@/assets/nowInSeconds';
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { nowInSeconds } from '@/tokens/nowInSeconds';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { convertAmountToBaseUnits } from '@/i18n/amounts';
 import type { EffectiveAsset } from '@/services/api/types';
-
-const ZERO = BigInt(0);
-const HUNDRED = BigInt(100);
 
 /** Null for what is no amount (yet). */
 export function amountCents(amount: string): bigint | null {
@@ -26,14 +23,14 @@ export function amountGranularityIssue(
   { token }: Pick<EffectiveAsset, 'token'>,
   cents: bigint,
 ): GiftGranularityIssue | null {
-  if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(token.tokenType) && cents % HUNDRED !== ZERO) {
+  if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(token.tokenType) && cents % 100n !== 0n) {
     return 'WHOLE_UNIT';
   }
   const unit = token.usagePrice || token.faceValue;
   if (!unit) return null;
   const unitCents = amountCents(unit);
   if (!unitCents) return 'INVALID_UNIT';
-  if (cents % unitCents === ZERO) return null;
+  if (cents % unitCents === 0n) return null;
   return token.usagePrice ? 'USAGE_UNIT' : 'FACE_VALUE';
 }
 

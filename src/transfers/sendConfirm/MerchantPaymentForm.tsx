@@ -1,6 +1,6 @@
 import { type SetStateAction, useState } from 'react';
 
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
@@ -11,10 +11,10 @@ import { PaymentPage, PaymentSection } from '../form/PaymentPage';
 import { useFeedback } from '../form/useFeedback';
 import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
 import { balanceAfter, judgeAmount } from './amountChecks';
-import { AmountSection } from './AmountSection';
+import { PaymentAmount } from './PaymentAmount';
 import { CardSection } from './CardSection';
 import type { MerchantCode } from './checkPayment';
-import { RecipientSection } from './RecipientSection';
+import { PayeeSection } from './PayeeSection';
 import { useMerchantCards } from './useMerchantCards';
 import { useMerchantPayment } from './useMerchantPayment';
 import { usePayAmount } from './usePayAmount';
@@ -73,7 +73,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
           payeePhase={payee.phase}
           disabled={isBusy || code.tokenAddress !== ''}
         />
-        <AmountSection
+        <PaymentAmount
           card={card}
           entry={entry}
           judgement={judgement}
@@ -88,7 +88,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
             address={payer.address}
           />
         </PaymentSection>
-        <RecipientSection
+        <PayeeSection
           recipient={recipient}
           payee={payee}
           onChange={changeRecipient}

@@ -1,4 +1,4 @@
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import type { TextKey } from '@/i18n';
 import { convertAmountToBaseUnits, formatStoredCentsAmount } from '@/i18n/amounts';
 import type { Display } from '@/services/api/types';

@@ -1,4 +1,4 @@
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import type { TextKey } from '@/i18n';
 import type { Address, Display } from '@/services/api/types';
 

@@ -1,4 +1,4 @@
-import { getPaymentAssetsForMerchant } from '@/assets/selectAssets';
+import { getPaymentAssetsForMerchant } from '@/tokens/selectAssets';
 import type { Address, EffectiveAsset } from '@/services/api/types';
 
 import { isSameCard, mapEffectiveAssetToCard, type TransferCard } from '../form/transferCard';

@@ -1,8 +1,8 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { AddressOwner } from '@/services/api/types';
 
 import { mapEffectiveAssetToCard, type TransferCard } from '../form/transferCard';
-import { testCafe, testPeople } from '../testPayments';
+import { testCafe, testPeople } from '../payments.testing';
 import { normalizeWalletTransferDraft } from '../walletIntents/normalizeWalletTransferDraft';
 import { balanceAfter, countUses, judgeAmount } from './amountChecks';
 import { checkPayment, type MerchantPayment } from './checkPayment';

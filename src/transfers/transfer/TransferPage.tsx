@@ -6,10 +6,10 @@ import { openRoute } from '@/platform/navigation';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { PaymentPage, PaymentSection } from '../form/PaymentPage';
-import { AmountSection } from './AmountSection';
+import { TransferAmount } from './TransferAmount';
 import { TokenSection } from './cards/TokenSection';
 import { useTransferPayment } from './payment/useTransferPayment';
-import { RecipientSection } from './recipient/RecipientSection';
+import { TransferRecipient } from './recipient/TransferRecipient';
 import { formKeyOf, isFriendTransfer } from './rules/describeTransfer';
 import { isComplete } from './rules/judgeTransfer';
 import type { TransferRoute } from './rules/transferRoute';
@@ -69,11 +69,11 @@ export function TransferPage({ route, kept, isOpen }: Props) {
         }}
       >
         <TokenSection form={form} isBusy={isBusy} onOpen={() => setOpenWindow('cards')} />
-        <AmountSection form={form} isBusy={isBusy} onEdit={clearFeedback} onFocus={reveal} />
+        <TransferAmount form={form} isBusy={isBusy} onEdit={clearFeedback} onFocus={reveal} />
         <PaymentSection label={t(form.merchant ? 'send.fromAccount' : 'send.outgoingAccount')}>
           <SourceWalletRow form={form} isBusy={isBusy || source.isBusy} onChange={source.open} />
         </PaymentSection>
-        <RecipientSection
+        <TransferRecipient
           form={form}
           isBusy={isBusy}
           onChange={(text) => {

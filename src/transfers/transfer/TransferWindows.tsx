@@ -12,7 +12,12 @@ import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecision
 import { CardPicker } from './cards/CardPicker';
 import type { TransferPayment } from './payment/useTransferPayment';
 import { ContactPicker } from './recipient/ContactPicker';
-import { balanceAfter, formKeyOf, isCounted, isFriendTransfer } from './rules/describeTransfer';
+import {
+  balanceAfterTransfer,
+  formKeyOf,
+  isCounted,
+  isFriendTransfer,
+} from './rules/describeTransfer';
 import { usePayerName } from './source/SourceWalletRow';
 import { SourceWalletPicker } from './source/SourceWalletPicker';
 import type { useSourceWallet } from './source/useSourceWallet';
@@ -69,7 +74,7 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
         symbol={card?.symbol ?? ''}
         cardName={card?.name ?? ''}
         merchantName={card?.merchantName ?? ''}
-        balanceAfter={balanceAfter(form)}
+        balanceAfter={balanceAfterTransfer(form)}
         payerName={payerName}
         sourceAddress={sheet.draft?.sourceAddress ?? wallet.session?.walletAddress}
         recipientAddress={sheet.draft?.targetAddress ?? recipient}

@@ -1,3 +1,5 @@
+import { codedError } from '@/services/api/codedError';
+
 export type WalletTransferErrorCode =
   // What was asked for can't be paid.
   | 'INVALID_REQUEST'
@@ -22,10 +24,6 @@ export type WalletTransferErrorCode =
   | 'REQUEST_REJECTED'
   | 'INVALID_RESPONSE';
 
-export class WalletTransferIntentError extends Error {
-  override readonly name = 'WalletTransferIntentError'; // its message is no text for people
-
-  constructor(readonly code: WalletTransferErrorCode) {
-    super(code);
-  }
-}
+export class WalletTransferIntentError extends codedError<WalletTransferErrorCode>(
+  'WalletTransferIntentError',
+) {}

@@ -87,7 +87,7 @@ function checkFiatAmount(value: unknown) {
 
 function checkUnit(value: unknown, amountCents: Cents) {
   const unitCents = checkAmount(value);
-  check(BigInt(amountCents) % BigInt(unitCents) === BigInt(0), 'INVALID_AMOUNT');
+  check(BigInt(amountCents) % BigInt(unitCents) === 0n, 'INVALID_AMOUNT');
   return unitCents;
 }
 

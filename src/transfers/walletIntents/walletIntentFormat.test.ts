@@ -1,4 +1,4 @@
-import { testCafe, testDraft, testOrderDraft, testSessionOf, testUuid } from '../testPayments';
+import { testCafe, testDraft, testOrderDraft, testSessionOf, testUuid } from '../payments.testing';
 import { normalizeWalletTransferDraft } from './normalizeWalletTransferDraft';
 import { walletIntentFormat } from './walletIntentFormat';
 import { captured, walletTransferScope } from './walletTransferScope';

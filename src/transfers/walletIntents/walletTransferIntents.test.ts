@@ -1,4 +1,4 @@
-import { createWaits } from '@/session/testSession';
+import { createWaits } from '@/session/session.testing';
 
 import {
   createTestPayments,
@@ -9,7 +9,7 @@ import {
   testPeople,
   testSessionOf,
   testUuid,
-} from '../testPayments';
+} from '../payments.testing';
 import { findRetryableWalletIntent } from './findRetryableWalletIntent';
 import { hearOutcome, markHeard } from './hearOutcome';
 import type { WalletTransferOptions } from './types';

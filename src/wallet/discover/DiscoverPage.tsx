@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 
-import { isValidWalletToken } from '@/assets/isValidWalletToken';
+import { isValidWalletToken } from '@/tokens/isValidWalletToken';
 import { useTranslation } from '@/i18n';
 import { compareTexts } from '@/i18n/compareTexts';
 import type { DiscoverMerchant } from '@/services/api/types';

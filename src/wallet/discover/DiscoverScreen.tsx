@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { replaceRoute } from '@/platform/navigation';
-import { discoverMerchants, getActiveCampaigns } from '@/services/api';
+import { discoverMerchants, getActiveCampaigns } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 import type { DiscoverMerchant } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';

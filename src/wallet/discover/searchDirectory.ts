@@ -1,4 +1,4 @@
-import { searchMerchants, searchTokens } from '@/services/api';
+import { searchMerchants, searchTokens } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 
 /** Merchants and Tokens whose names go with the text: both, or neither when one can't be had. */

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useLoaded } from '@/loading/useLoaded';
 import { usePages } from '@/loading/usePages';
 import { useSettled } from '@/loading/useSettled';
-import { getUserTransactions } from '@/services/api';
+import { getUserTransactions } from '@/services/api/wallet';
 import { accepted } from '@/services/api/accepted';
 import type { WalletTransaction } from '@/services/api/types';
 import { authStore } from '@/session';

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
-import { getUserTransactions } from '@/services/api';
+import { getUserTransactions } from '@/services/api/wallet';
 import { accepted } from '@/services/api/accepted';
 import type { AuthContext, WalletTransaction } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';

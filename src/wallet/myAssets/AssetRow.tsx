@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
-import { cardArtworkImages } from '@/assets/tokenImages';
+import { cardArtworkImages } from '@/tokens/tokenImages';
 import { useTranslation } from '@/i18n';
 import { calculateWholeUsageCount } from '@/i18n/amounts';
 import { openRoute } from '@/platform/navigation';

@@ -1,5 +1,5 @@
-import { nowInSeconds } from '@/assets/nowInSeconds';
-import { compareTokenNames } from '@/assets/tokenOrder';
+import { nowInSeconds } from '@/tokens/nowInSeconds';
+import { compareTokenNames } from '@/tokens/tokenOrder';
 import { accepted } from '@/services/api/accepted';
 import type * as consumer from '@/services/api/consumer';
 import type * as ledger from '@/services/api/ledger';

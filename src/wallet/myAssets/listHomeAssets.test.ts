@@ -1,4 +1,4 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { AssetToken, EffectiveAsset } from '@/services/api/types';
 
 import { type AssetChoice, listHomeAssets } from './listHomeAssets';

@@ -1,13 +1,13 @@
 import type { TokenType } from '@tavrin/shared-domain';
 
-import { groupEffectiveAssetsByMerchant } from '@/assets/selectAssets';
+import { groupEffectiveAssetsByMerchant } from '@/tokens/selectAssets';
 import {
   compareIssuersByRecentActivity,
   compareRecentAssets,
   compareTokenNames,
   sortWalletTokenBalances,
   sortWalletTokensByName,
-} from '@/assets/tokenOrder';
+} from '@/tokens/tokenOrder';
 import type { EffectiveAsset } from '@/services/api/types';
 
 import type { AssetRow } from './favoriteTokens';

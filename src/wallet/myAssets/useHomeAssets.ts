@@ -1,8 +1,8 @@
 import { useCallback, useRef } from 'react';
 
-import { isValidWalletToken } from '@/assets/isValidWalletToken';
+import { isValidWalletToken } from '@/tokens/isValidWalletToken';
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import { getConsumerAssets, getConsumerCardDetail } from '@/services/api/consumer';
 import { getLedgerUserFavorites } from '@/services/api/ledger';
 import type { EffectiveAsset } from '@/services/api/types';

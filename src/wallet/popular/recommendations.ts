@@ -1,4 +1,4 @@
-import { resolveTokenImageUrl, sortContentImages } from '@/assets/tokenImages';
+import { resolveTokenImageUrl, sortContentImages } from '@/tokens/tokenImages';
 import type { RecommendationItem } from '@/services/api/types';
 
 export type RegionScope = 'province' | 'country' | 'more' | 'global';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { usePages } from '@/loading/usePages';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import { getWalletRecommendations } from '@/services/api/consumer';
 import type { RecommendationItem } from '@/services/api/types';

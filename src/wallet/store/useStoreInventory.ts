@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import type { InventoryToken } from '@/services/api/types';
 import { listMerchantTokens } from '@/services/api/wallet';
 

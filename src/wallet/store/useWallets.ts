@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
 import { getWalletAccounts } from '@/services/api/auth';
 import type { AuthContext } from '@/services/api/types';
 import { authStore } from '@/session';

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
 
-import { type ClaimState, claimStateOf } from '@/assets/airdropClaims';
+import { type ClaimState, claimStateOf } from '@/tokens/airdropClaims';
 import { type TextKey, useTranslation } from '@/i18n';
 import { formatLocalizedDate } from '@/i18n/dates';
 import { AppText } from '@/ui/AppText';

@@ -6,8 +6,8 @@ import {
   announceEndOfClaim,
   CLAIM_POLL_MS,
   hasClaimEnded,
-} from '@/assets/airdropClaims';
-import { alertUnclearClaim } from '@/assets/alertUnclearClaim';
+} from '@/tokens/airdropClaims';
+import { alertUnclearClaim } from '@/tokens/alertUnclearClaim';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';

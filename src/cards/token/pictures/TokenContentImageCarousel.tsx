@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
-import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/assets/tokenImages';
+import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/tokens/tokenImages';
 import type { ContentImage } from '@/services/api/types';
 import { useAppViewport } from '@/ui/AppWindow';
 import { PicturePreview } from '@/ui/media/PicturePreview';

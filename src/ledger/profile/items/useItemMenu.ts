@@ -3,7 +3,7 @@ import { useCallback, useMemo } from 'react';
 import { useTranslation } from '@/i18n';
 import type { LoadedPages } from '@/loading/usePages';
 import { openRoute } from '@/platform/navigation';
-import { removeFavorite } from '@/services/api';
+import { removeFavorite } from '@/services/api/ledger';
 import type { LedgerFavorite, LedgerPost } from '@/services/api/types';
 import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';

@@ -3,7 +3,7 @@ import { createClaimLinks } from '@/environment/createClaimLinks';
 import { createClaimRecovery } from './createClaimRecovery';
 import { createPublicClaimStore } from './createPublicClaimStore';
 import { createRedirectSystemPath } from './createRedirectSystemPath';
-import { createTestStorage } from './testStorage';
+import { createTestStorage } from './storage.testing';
 
 const id = 'aaaaaaaa-0000-4000-8000-000000000001';
 const links = createClaimLinks({ production: 'api.example', staging: 'staging.example' });

@@ -2,7 +2,7 @@ import type { PublicClaimTarget } from '@/environment/createClaimLinks';
 
 import { createPublicClaimStore } from './createPublicClaimStore';
 import { createWelcomeGiftStore } from './createWelcomeGiftStore';
-import { createTestStorage } from './testStorage';
+import { createTestStorage } from './storage.testing';
 
 const DAY_MS = 86_400_000;
 const CLAIM_KEY = 'tavrin.pendingPublicClaim.v1';

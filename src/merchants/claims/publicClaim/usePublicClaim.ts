@@ -6,12 +6,12 @@ import { useLoaded } from '@/loading/useLoaded';
 import { usePolling } from '@/loading/usePolling';
 import { useRemade } from '@/loading/useRemade';
 import { goBack, replaceRoute } from '@/platform/navigation';
+import { accepted } from '@/services/api/accepted';
 import {
-  accepted,
   claimPublicCampaign,
   getMyPublicClaim,
   getPublicClaimDetail,
-} from '@/services/api';
+} from '@/services/api/publicClaims';
 import { authStore, useRuns } from '@/session';
 
 import {

@@ -5,7 +5,8 @@ import type { WelcomeGiftTarget } from '@/environment/claimLinks';
 import { useClock } from '@/loading/useClock';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute, replaceRoute } from '@/platform/navigation';
-import { accepted, getWelcomeGift } from '@/services/api';
+import { accepted } from '@/services/api/accepted';
+import { getWelcomeGift } from '@/services/api/publicClaims';
 import { useAccountOwner } from '@/session';
 
 import { clearWelcomeGift, rememberWelcomeGift } from '../../public/pendingClaims';

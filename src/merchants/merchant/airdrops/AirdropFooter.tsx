@@ -1,6 +1,6 @@
 import { Pressable, View } from 'react-native';
 
-import { claimStateOf } from '@/assets/airdropClaims';
+import { claimStateOf } from '@/tokens/airdropClaims';
 import { useTranslation } from '@/i18n';
 import type { MerchantAirdrop } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { Pressable, View } from 'react-native';
 
-import { TOKEN_TYPE_DISPLAY_ORDER } from '@/assets/tokenOrder';
+import { TOKEN_TYPE_DISPLAY_ORDER } from '@/tokens/tokenOrder';
 import { useTranslation } from '@/i18n';
 import type { TokenBalance } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';

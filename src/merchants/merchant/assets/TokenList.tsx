@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 
-import { sortTokenBalancesForDisplay } from '@/assets/tokenOrder';
+import { sortTokenBalancesForDisplay } from '@/tokens/tokenOrder';
 import { useTranslation } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import type { TokenBalance } from '@/services/api/types';

@@ -1,4 +1,4 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { MerchantAirdrop, MerchantFeedEntry } from '@/services/api/types';
 
 import { chooseAirdrop, groupFeed } from './feedGroups';

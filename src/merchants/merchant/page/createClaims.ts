@@ -1,4 +1,4 @@
-import { CLAIM_POLL_MS, hasClaimEnded } from '@/assets/airdropClaims';
+import { CLAIM_POLL_MS, hasClaimEnded } from '@/tokens/airdropClaims';
 import { outcomeOf } from '@/loading/answerOf';
 import { reuseEqual } from '@/loading/reuseEqual';
 import { isOutcomeUnknown } from '@/services/api/apiError';

@@ -4,7 +4,7 @@ import type {
   MerchantAirdrop,
   MerchantFeedEntry,
 } from '@/services/api/types';
-import { createTestSession } from '@/session/testSession';
+import { createTestSession } from '@/session/session.testing';
 
 import { withNews } from './createClaims';
 import { createMerchantPage } from './createMerchantPage';

@@ -1,4 +1,4 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 
 import { listTokens } from './listTokens';
 

@@ -1,5 +1,5 @@
-import { isValidWalletToken } from '@/assets/isValidWalletToken';
-import { nowInSeconds } from '@/assets/nowInSeconds';
+import { isValidWalletToken } from '@/tokens/isValidWalletToken';
+import { nowInSeconds } from '@/tokens/nowInSeconds';
 import type { TokenBalance } from '@/services/api/types';
 
 import { isHeld } from '../../tokens/tokenState';

@@ -1,6 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react';
 
-import { alertUnclearClaim } from '@/assets/alertUnclearClaim';
+import { alertUnclearClaim } from '@/tokens/alertUnclearClaim';
 import { useTranslation } from '@/i18n';
 import { systemAlert } from '@/platform/systemAlert';
 import type { MerchantAirdrop } from '@/services/api/types';

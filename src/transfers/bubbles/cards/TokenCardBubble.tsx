@@ -1,4 +1,4 @@
-import { resolveTokenImageUrl } from '@/assets/tokenImages';
+import { resolveTokenImageUrl } from '@/tokens/tokenImages';
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 

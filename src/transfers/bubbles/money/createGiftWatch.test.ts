@@ -1,5 +1,5 @@
 import type { ChatGiftRecord } from '@/services/api/types';
-import { createTestSession } from '@/session/testSession';
+import { createTestSession } from '@/session/session.testing';
 
 import { createGiftWatch } from './createGiftWatch';
 

@@ -1,6 +1,6 @@
 import { apiError } from '@/services/api/apiError';
 import type { TransferVerification } from '@/services/api/types';
-import { createTestSession } from '@/session/testSession';
+import { createTestSession } from '@/session/session.testing';
 
 import { createTransferVerification, type TransferClaim } from './createTransferVerification';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
-import { verifyChatTransfer } from '@/services/api';
+import { verifyChatTransfer } from '@/services/api/chat';
 import type { TransferVerification } from '@/services/api/types';
 import { createFinancialRuns, registerLogoutHook } from '@/session';
 

@@ -1,6 +1,6 @@
 import { apiError } from '@/services/api/apiError';
 
-import { testCafe, testSessionOf } from '../../testPayments';
+import { testCafe, testSessionOf } from '../../payments.testing';
 import { createMerchantOrders } from './createMerchantOrders';
 
 const payment = {

@@ -9,7 +9,7 @@ import { isWalletOf } from '../rules/chatFriend';
 import type { TransferForm } from '../useTransferForm';
 import { chatPaymentFault, walletPaymentFault } from './paymentFault';
 import { useChatTransfer } from './useChatTransfer';
-import { useMerchantPayment } from './useMerchantPayment';
+import { useMerchantOrder } from './useMerchantOrder';
 
 type Options = { showFault: ShowFault; isOpen: () => boolean };
 
@@ -18,7 +18,7 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
   const { t } = useTranslation();
   const walletPayment = useWalletPayment();
   const chatTransfer = useChatTransfer();
-  const merchantPayment = useMerchantPayment(isOpen);
+  const merchantPayment = useMerchantOrder(isOpen);
   const { wallet, recipient, merchant, lookup, amount, route } = form;
   const { session } = wallet;
 

@@ -1,10 +1,10 @@
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import type { AddressOwner, Display } from '@/services/api/types';
 
 import { storedCents } from '../../form/amountRules';
 import { isWalletOf } from './chatFriend';
-import { exceedsBalance, type Transfer } from './judgeTransfer';
+import { isAboveBalance, type Transfer } from './judgeTransfer';
 
 /** Changes with everything that the payment depends on. 1.5 and 1.50 are the same. */
 export function formKeyOf({ route, card, amount, recipient, origin, merchant }: Transfer): string {
@@ -27,11 +27,11 @@ export const isCounted = ({ card }: Transfer): boolean =>
 export const isFriendTransfer = ({ route: { chat }, merchant }: Transfer): boolean =>
   Boolean(chat?.peerUserId) && !chat?.isGift && !merchant;
 
-export function balanceAfter(transfer: Transfer): Display {
+export function balanceAfterTransfer(transfer: Transfer): Display {
   const text = transfer.card?.balance || '0';
   const [cents, balance] = [storedCents(transfer.amount), storedCents(text)];
   if (cents === null || balance === null) return text;
-  return formatStoredCentsAmount(exceedsBalance(transfer) ? 0 : balance - cents);
+  return formatStoredCentsAmount(isAboveBalance(transfer) ? 0 : balance - cents);
 }
 
 /** Undefined as long as nobody knows whose wallet it is, or when it isn't the friend's. */

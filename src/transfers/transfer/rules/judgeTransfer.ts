@@ -38,9 +38,7 @@ const issueTexts: Record<GranularityIssue, TextKey> = {
   FACE_VALUE_MULTIPLE: 'scan.faceValueMultipleRequired',
 };
 
-const ZERO = BigInt(0);
-
-export function exceedsBalance({ card, amount }: Pick<Transfer, 'card' | 'amount'>): boolean {
+export function isAboveBalance({ card, amount }: Pick<Transfer, 'card' | 'amount'>): boolean {
   const [cents, balance] = [storedCents(amount), storedCents(card?.balance || '0')];
   return card !== null && cents !== null && balance !== null && cents > balance;
 }
@@ -70,10 +68,10 @@ export function isComplete(transfer: Transfer): boolean {
     isWalletAddress(recipient) &&
     lookup.phase === 'found' &&
     cents !== null &&
-    cents > ZERO &&
+    cents > 0n &&
     storedCents(card.balance) !== null &&
     !isWrongAmount(transfer) &&
-    !exceedsBalance(transfer) &&
+    !isAboveBalance(transfer) &&
     !findAmountIssue(transfer)
   );
 }
@@ -100,7 +98,7 @@ export function findFault(transfer: Transfer): Fault | null {
   if (lookup.phase === 'failed') return unpaid('send.recipientLookupFailed');
 
   const cents = storedCents(amount);
-  if (cents === null || cents <= ZERO) return unpaid('scan.invalidAmount');
+  if (cents === null || cents <= 0n) return unpaid('scan.invalidAmount');
   const balance = storedCents(card.balance);
   if (balance === null || balance < cents) return unpaid('scan.insufficientBalance');
   if (isWrongAmount(transfer)) return unpaid('scan.invalidAmount');

@@ -1,8 +1,8 @@
-import { testHolding } from '@/assets/testHolding';
+import { testHolding } from '@/tokens/holding.testing';
 import type { AssetToken } from '@/services/api/types';
 
 import { mapEffectiveAssetToCard, type TransferCard } from '../../form/transferCard';
-import { testAddress } from '../../testPayments';
+import { testAddress } from '../../payments.testing';
 import { chooseCard, isTokenMissing } from '../cards/chooseCard';
 import { draftTransfer } from './draftTransfer';
 import { findFault, isComplete, type Transfer } from './judgeTransfer';

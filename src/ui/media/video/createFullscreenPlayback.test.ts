@@ -2,7 +2,7 @@ import type { ScreenOrientation } from '@/platform/screenOrientation';
 
 import { createFullscreenPlayback } from './createFullscreenPlayback';
 import { createOrientationQueue } from './createOrientationQueue';
-import { createFakeForeground, createFakeVideoPlayer } from './fakeVideoPlayer';
+import { createFakeForeground, createFakeVideoPlayer } from './videoPlayer.testing';
 import { placeControls } from './placeControls';
 
 function setUp({ isShown = true } = {}) {

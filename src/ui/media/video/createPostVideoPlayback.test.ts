@@ -1,5 +1,5 @@
 import { createPostVideoPlayback } from './createPostVideoPlayback';
-import { createFakeForeground, createFakeVideoPlayer } from './fakeVideoPlayer';
+import { createFakeForeground, createFakeVideoPlayer } from './videoPlayer.testing';
 
 function setUp({ duration = 60, durationSec = 0 } = {}) {
   const fake = createFakeVideoPlayer({ duration });

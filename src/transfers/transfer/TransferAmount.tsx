@@ -6,7 +6,7 @@ import { readTypedAmount } from '@/i18n/amounts';
 import { AmountPanel } from '../form/AmountPanel';
 import { PaymentNote, PaymentSection } from '../form/PaymentPage';
 import { isCounted, isFriendTransfer } from './rules/describeTransfer';
-import { exceedsBalance, findAmountIssue, isWrongAmount } from './rules/judgeTransfer';
+import { isAboveBalance, findAmountIssue, isWrongAmount } from './rules/judgeTransfer';
 import { useSectionTop } from './useFieldReveal';
 import type { TransferForm } from './useTransferForm';
 
@@ -28,12 +28,12 @@ const texts = {
   },
 } as const;
 
-export function AmountSection({ form, isBusy, onEdit, onFocus }: Props) {
+export function TransferAmount({ form, isBusy, onEdit, onFocus }: Props) {
   const { t } = useTranslation();
   const { getTop, onLayout } = useSectionTop();
   const { card, route, quantity } = form;
   const issue = findAmountIssue(form);
-  const isTooMuch = exceedsBalance(form);
+  const isTooMuch = isAboveBalance(form);
   const wording = texts[isFriendTransfer(form) ? 'transfer' : 'payment'];
   const [label, placeholder] = wording[isCounted(form) ? 'quantity' : 'amount'];
   const balance = card && t('send.availableBalance', { balance: card.balance });

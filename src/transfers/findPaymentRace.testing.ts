@@ -1,7 +1,7 @@
 // One random schedule of taps, restarts, lost and altered answers, storage failures and changes of the
 // account, against a server in memory: for tests, and for `bench`.
 import type { ApiEnvelope, PaymentAuthorizationRequest } from '@/services/api/types';
-import { createSeededRandom } from '@/session/seededRandom';
+import { createSeededRandom } from '@/session/seededRandom.testing';
 import type { FinancialSession } from '@/session/types';
 
 import {
@@ -17,7 +17,7 @@ import {
   type TestPerson,
   testSessionOf,
   testUuid,
-} from './testPayments';
+} from './payments.testing';
 import { findRetryableWalletIntent } from './walletIntents/findRetryableWalletIntent';
 import type { WalletTransferDraft } from './walletIntents/normalizeWalletTransferDraft';
 import { walletTransferScope } from './walletIntents/walletTransferScope';

@@ -1,6 +1,6 @@
 import type { AssetToken } from '@/services/api/types';
 
-import { testHolding } from './testHolding';
+import { testHolding } from './holding.testing';
 import {
   compareIssuersByRecentActivity,
   sortTokenBalancesForDisplay,

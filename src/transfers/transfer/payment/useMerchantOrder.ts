@@ -6,14 +6,14 @@ import { replaceRoute } from '@/platform/navigation';
 import { getPaymentSecurityStatus } from '@/services/api/payments';
 import type { FinancialSession } from '@/session';
 
-import type { MerchantPayment } from './createMerchantOrders';
+import type { MerchantOrder } from './createMerchantOrders';
 import { merchantOrders } from './merchantOrders';
 import { provePayer } from './provePayer';
 import { usePinQuestion } from './usePinQuestion';
 
 type Payment = {
   session: FinancialSession;
-  order: MerchantPayment;
+  order: MerchantOrder;
   symbol: string;
   /** The person can't prove who they are. */
   onUnproven: (reason: TextKey) => void;
@@ -24,7 +24,7 @@ type Payment = {
  * Pays a merchant from a chat. Unlike all other payments it goes on when the page is left: as long as
  * `isOpen` says that the same account's page still stands somewhere, its receipt is shown.
  */
-export function useMerchantPayment(isOpen: () => boolean) {
+export function useMerchantOrder(isOpen: () => boolean) {
   const { t } = useTranslation();
   const beginVisit = useVisit();
   const pin = usePinQuestion();

@@ -24,7 +24,7 @@ type Props = ActionsProps & {
 };
 
 /** Whose wallet is paid: a field until there is an address, then its owner. */
-export function RecipientSection({ onChange, onFocus, ...props }: Props) {
+export function TransferRecipient({ onChange, onFocus, ...props }: Props) {
   const { t } = useTranslation();
   const { getTop, onLayout } = useSectionTop();
   const { form, isBusy } = props;

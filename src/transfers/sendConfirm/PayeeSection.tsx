@@ -25,7 +25,7 @@ type Props = {
 };
 
 /** Who is paid: a field for the address, and once that is complete, whose it is. */
-export function RecipientSection({ recipient, payee, onChange, ...props }: Props) {
+export function PayeeSection({ recipient, payee, onChange, ...props }: Props) {
   const { t } = useTranslation();
   const [userAddress, setUserAddress] = useState<string | null>(null);
   const address = recipient.trim();

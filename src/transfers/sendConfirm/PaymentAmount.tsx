@@ -1,4 +1,4 @@
-import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/assets/wholeUnitTokens';
+import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { useTranslation } from '@/i18n';
 import { readTypedAmount } from '@/i18n/amounts';
 
@@ -17,7 +17,7 @@ type Props = {
   onEdit: () => void;
 };
 
-export function AmountSection({ card, entry, judgement, disabled, onEdit }: Props) {
+export function PaymentAmount({ card, entry, judgement, disabled, onEdit }: Props) {
   const { t } = useTranslation();
   const { isOverBalance, isInvalid, issue, isUsageMismatch } = judgement;
   const isQuantity = card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type);

@@ -6,7 +6,7 @@ import {
   getSendableAssets,
   groupEffectiveAssetsByMerchant,
 } from './selectAssets';
-import { testHolding } from './testHolding';
+import { testHolding } from './holding.testing';
 
 const now = 1_800_000_000;
 const anHour = 3600;
