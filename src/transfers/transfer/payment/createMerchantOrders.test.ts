@@ -17,12 +17,13 @@ const ok = <T>(data: T) => ({ code: 0, message: 'ok', data });
 function setUp() {
   const charged = new Set<string>();
   const created: string[] = [];
-  const server = { answer: async () => {} };
+  const server: { answer: () => Promise<void>; refusal?: Error } = { answer: async () => {} };
   const stored = new Map<string, string>();
   const storage = {
     getItem: async (key: string) => stored.get(key) ?? null,
     setItem: async (key: string, value: string) => void stored.set(key, value),
     removeItem: async (key: string) => void stored.delete(key),
+    getAllKeys: async () => [...stored.keys()],
   };
   const startApp = () =>
     createMerchantOrders({
@@ -33,6 +34,7 @@ function setUp() {
         return ok({ id } as never);
       },
       consumerPayOrder: async (id) => {
+        if (server.refusal) throw server.refusal;
         charged.add(id);
         await server.answer();
         return ok({ operationId: `operation of ${id}` } as never);
@@ -42,7 +44,7 @@ function setUp() {
   const begin = (name: 'alice' | 'bob' = 'alice', change = {}) =>
     orders.begin(testSessionOf(name), { ...payment, ...change });
   const restart = () => (orders = startApp());
-  return { begin, restart, storage, server, charged, created };
+  return { begin, restart, storage, stored, server, charged, created };
 }
 
 test('a payment that nobody has heard of is gone on with', async () => {
@@ -57,6 +59,27 @@ test('a payment that nobody has heard of is gone on with', async () => {
 
   await begin()(always); // heard of: the next one is a payment of its own
   expect(created).toHaveLength(2);
+});
+
+/** What a server says that doesn't look at the order. */
+const refusals = [
+  ['too many requests', apiError('', undefined, 429)],
+  ['a forbidden request', apiError('PAYMENT_AUTH_REQUIRED', 'PAYMENT_AUTH_REQUIRED', 403)],
+  ['a token that has run out', apiError('Session expired', undefined, 401)],
+] as const;
+
+test.each(refusals)('%s after a lost answer leads to no second payment', async (_, refusal) => {
+  const { begin, restart, server, charged } = setUp();
+  server.answer = () => Promise.reject(new Error('We lost the network'));
+  await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  server.refusal = refusal;
+  await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  restart();
+  await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  server.refusal = undefined;
+  server.answer = async () => {};
+  await expect(begin()(always)).resolves.toMatchObject({ operationId: 'operation of order 1' });
+  expect([...charged]).toEqual(['order 1']);
 });
 
 test('who confirms while an equal payment is on its way joins it, however late they prove it', async () => {
@@ -111,6 +134,18 @@ test('a payment that was made is told of, also when its order stays on the devic
   const { begin, storage } = setUp();
   storage.removeItem = () => Promise.reject(new Error('The disk is full'));
   await expect(begin()(always)).resolves.toMatchObject({ operationId: 'operation of order 1' });
+});
+
+test('a kept order goes after its hour, whoever is paid then', async () => {
+  const { begin, server, stored } = setUp();
+  server.answer = () => Promise.reject(new Error('We lost the network'));
+  await expect(begin()(always)).rejects.toThrow();
+  expect(stored.size).toBe(1);
+  server.answer = async () => {};
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61 * 60_000);
+  await begin('bob')(always);
+  jest.restoreAllMocks();
+  expect(stored.size).toBe(0);
 });
 
 test('an order is paid only while somebody wants it, and then later', async () => {
