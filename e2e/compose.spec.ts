@@ -300,6 +300,7 @@ test('a draft outlives a renewed session, but no change of the account', async (
   openBeforeRenewal,
   switchAccount,
   hold,
+  refuse,
   sandbox,
 }) => {
   test.setTimeout(90_000);
@@ -319,8 +320,32 @@ test('a draft outlives a renewed session, but no change of the account', async (
   await upload.arrived();
   await switchAccount('alice', 'bob');
   await upload.letGo();
+
+  // A refused token takes no draft away.
+  await compose(page);
+  const refusals = [
+    await refuse({ path: '/ledger/link-preview' }, { status: 401 }),
+    await refuse({ method: 'POST', path: '/ledger/posts' }, { status: 401 }),
+  ];
+  await input(page).fill('Read https://news.example/cafes');
+  await expect.poll(() => sent(sandbox, 'POST', '/ledger/link-preview')).not.toEqual([]);
+  await input(page).fill('Read this');
+  await publish(page).click();
+  await expect(page.getByRole('status')).toContainText('Failed to publish.');
+  await expect(input(page)).toHaveValue('Read this');
+  for (const endRefusal of refusals) await endRefusal();
+
+  // The author's newest posts are read before anything is sent.
+  const feed = await hold({ path: '/ledger/users/*/feed', account: 'bob' });
+  await compose(page);
+  await feed.arrived();
+  await input(page).fill('For Bob’s eyes only');
+  await page.getByTestId('compose-vis-PRIVATE').click();
+  await publish(page).click();
+  await switchAccount('bob', 'alice');
+  await feed.letGo();
   await page.waitForTimeout(1000);
-  expect(posts(sandbox)).toEqual([]);
+  expect(posts(sandbox)).toEqual([{ text: 'Read this', images: [], visibility: 'PUBLIC' }]);
 });
 
 test('a new post is as private as the Ledger, unless its author was faster', async ({

@@ -17,6 +17,7 @@ import { ComposeBar } from './parts/ComposeBar';
 import { ComposeStatus } from './parts/ComposeStatus';
 import { UploadProgress } from './parts/UploadProgress';
 import { VisibilityChoice } from './parts/VisibilityChoice';
+import type { Author } from './publish/createAuthor';
 import type { Publishing } from './publish/publishDraft';
 import { useDefaultVisibility } from './useDefaultVisibility';
 import { useFoundLinks } from './useFoundLinks';
@@ -25,6 +26,7 @@ type Props = {
   /** Nothing can be written until "ready". */
   phase: 'loading' | 'failed' | 'ready';
   isEdit: boolean;
+  author: Author;
   sendPost: Publishing['sendPost'];
   initial: Draft;
   onRetry: () => void;
@@ -32,14 +34,16 @@ type Props = {
   onStartOver: () => void;
 };
 
-export function Editor({ phase, isEdit, sendPost, initial, onRetry, onStartOver }: Props) {
+export function Editor({ phase, isEdit, author, sendPost, initial, onRetry, onStartOver }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const { toast, showToast } = useToast(24 + Math.max(bottom, 16), { stayMs: 2400 });
 
-  const [composer] = useState(() => createComposer({ initial, isEdit, sendPost, showToast }));
+  const [composer] = useState(() =>
+    createComposer({ initial, isEdit, author, sendPost, showToast }),
+  );
   const draft = useSyncExternalStore(composer.drafts.subscribe, composer.drafts.getSnapshot);
   const progress = useSyncExternalStore(composer.progress.subscribe, composer.progress.getSnapshot);
   const isEditable = phase === 'ready' && progress.phase === 'idle';

@@ -10,6 +10,7 @@ import { authStore } from '@/session';
 import { type Draft, draftOfPost, emptyDraft } from './draft/draft';
 import { readRouteDraft } from './draft/readRouteDraft';
 import { Editor } from './Editor';
+import { createAuthor } from './publish/createAuthor';
 import { createPostSender } from './publish/createPostSender';
 
 /** Writes a post, or edits one of the user's own. */
@@ -46,12 +47,13 @@ type Props = { editPostId?: string; initial: Draft; onStartOver: () => void };
 
 function Page({ editPostId, initial, onStartOver }: Props) {
   const loaded = useLoaded(() => prepare(editPostId), [editPostId]);
-  const { post, sendPost } = loaded.phase === 'ready' ? loaded.data : nothingYet;
+  const { post, author, sendPost } = loaded.phase === 'ready' ? loaded.data : nothingYet;
   return (
     <Editor
       key={String(loaded.phase === 'ready')} // from here on it holds what somebody writes
       phase={loaded.phase}
       isEdit={editPostId !== undefined}
+      author={author}
       sendPost={sendPost}
       initial={post ? draftOfPost(post) : initial}
       onRetry={loaded.refresh}
@@ -60,15 +62,17 @@ function Page({ editPostId, initial, onStartOver }: Props) {
   );
 }
 
-const nothingYet = { post: null, sendPost: () => Promise.reject(new Error('Too early')) };
+const tooEarly = () => Promise.reject(new Error('Too early'));
+const nothingYet = { post: null, author: tooEarly, sendPost: tooEarly };
 
 /** What has to be there before somebody can write: their account, and the post that they edit. */
 async function prepare(postId?: string) {
+  const author = createAuthor();
   const user = await authStore.getAuthUser();
   if (!user) throw new Error('Nobody is signed in');
   const post = postId ? await answered(getLedgerPost(postId)) : null;
   if (post && (!post.isMine || post.userId !== user.id)) {
     throw new Error('This post is somebody else’s');
   }
-  return { post, sendPost: createPostSender(user.id, post) };
+  return { post, author, sendPost: createPostSender(user.id, author, post) };
 }

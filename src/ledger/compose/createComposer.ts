@@ -7,6 +7,7 @@ import { createStore } from '@/store/createStore';
 import { createLinkPreviews } from './draft/createLinkPreviews';
 import { type Draft, emptyDraft } from './draft/draft';
 import { cancelVideoPreparation } from './media/videoPreparation';
+import type { Author } from './publish/createAuthor';
 import { publishDraft, type Publishing } from './publish/publishDraft';
 
 export type Progress =
@@ -22,6 +23,7 @@ export type Progress =
 type Options = {
   initial: Draft;
   isEdit: boolean;
+  author: Author;
   sendPost: Publishing['sendPost'];
   showToast: (text: string) => void;
 };
@@ -29,10 +31,10 @@ type Options = {
 export type Composer = ReturnType<typeof createComposer>;
 
 /** Holds one draft and publishes it. */
-export function createComposer({ initial, isEdit, sendPost, showToast }: Options) {
+export function createComposer({ initial, isEdit, author, sendPost, showToast }: Options) {
   const drafts = createStore(initial);
   const progress = createStore<Progress>({ phase: 'idle' });
-  const previewLink = createLinkPreviews();
+  const previewLink = createLinkPreviews(author);
   let run: AbortController | null = null;
 
   const isIdle = () => progress.getSnapshot().phase === 'idle';
@@ -63,6 +65,7 @@ export function createComposer({ initial, isEdit, sendPost, showToast }: Options
     try {
       await publishDraft(drafts.getSnapshot(), {
         visibility,
+        author,
         sendPost,
         signal: mine.signal,
         previewLink,

@@ -11,6 +11,7 @@ import {
 } from '@/services/api/ledger';
 import type { LedgerPost } from '@/services/api/types';
 
+import type { Author } from './createAuthor';
 import { changesBody, newPostBody, type PostContent } from './postBody';
 
 /** Whether a post is as it was sent. */
@@ -27,13 +28,13 @@ const holds = (post: LedgerPost, sent: LedgerPostDraft | LedgerPostChanges) =>
  * post, or for a change made elsewhere. So after a lost answer the post is looked for before anything
  * else is sent; if it is there, the next request changes it.
  */
-export function createPostSender(authorId: string, edited: LedgerPost | null) {
+export function createPostSender(authorId: string, author: Author, edited: LedgerPost | null) {
   let post = edited;
   let unanswered: LedgerPostDraft | LedgerPostChanges | null = null;
 
   async function readNewest(): Promise<LedgerPost[]> {
-    if (post) return [await answered(getLedgerPost(post.id))];
-    const { items } = await answered(getLedgerUserFeed(authorId));
+    if (post) return [await answered(getLedgerPost(post.id, await author()))];
+    const { items } = await answered(getLedgerUserFeed(authorId, undefined, await author()));
     return items.filter((item): item is LedgerPost => 'text' in item);
   }
   const readKnown = async () => new Set((await readNewest()).map(({ id }) => id));
@@ -55,10 +56,13 @@ export function createPostSender(authorId: string, edited: LedgerPost | null) {
     post = (await findUnanswered()) ?? post;
     const draft = newPostBody(content);
     const changes = post && changesBody(content, post.version);
+    const caller = await author();
     unanswered = null;
     try {
       await accepted(
-        post && changes ? updateLedgerPost(post.id, changes) : createLedgerPost(draft),
+        post && changes
+          ? updateLedgerPost(post.id, changes, caller)
+          : createLedgerPost(draft, caller),
       );
     } catch (error) {
       if (!isOutcomeUnknown(error)) throw error;

@@ -18,10 +18,12 @@ import {
 import { readTypedLink } from '../draft/links';
 import { compressForUpload } from '../media/compressForUpload';
 import { prepareVideo } from '../media/videoPreparation';
+import type { Author } from './createAuthor';
 import type { PostContent, UploadedVideo } from './postBody';
 
 export type Publishing = {
   visibility: PostVisibility;
+  author: Author;
   sendPost: (content: PostContent) => Promise<void>;
   signal: AbortSignal;
   previewLink: (url: string) => Promise<LedgerLink>;
@@ -41,7 +43,7 @@ export async function publishDraft(draft: Draft, publishing: Publishing) {
     draft.video && !draft.video.isPosted ? await sendVideo(draft.video, publishing) : null;
   const images: string[] = [];
   for (const image of draft.images) {
-    images.push(image.isPosted ? image.uri : await sendImage(image, signal));
+    images.push(image.isPosted ? image.uri : await sendImage(image, publishing));
   }
   checkWanted(signal);
   publishing.onSending();
@@ -67,13 +69,14 @@ async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishin
   return preview;
 }
 
-async function sendImage(image: DraftImage, signal: AbortSignal) {
+async function sendImage(image: DraftImage, { author, signal }: Publishing) {
   checkWanted(signal);
   const { uri, mimeType } = await compressForUpload(image);
   const fileName = mimeType === 'image/png' ? 'post.png' : 'post.jpg';
   try {
     checkWanted(signal);
-    return await uploaded(uploadImage({ uri, fileName, mimeType, mode: 'post', signal }));
+    const { token } = await author();
+    return await uploaded(uploadImage({ uri, fileName, mimeType, mode: 'post', token, signal }));
   } finally {
     temporaryFiles.deleteFile(uri);
   }
@@ -81,7 +84,7 @@ async function sendImage(image: DraftImage, signal: AbortSignal) {
 
 async function sendVideo(
   video: Extract<DraftVideo, { isPosted: false }>,
-  { signal, onProgress }: Publishing,
+  { author, signal, onProgress }: Publishing,
 ): Promise<UploadedVideo> {
   onProgress(0);
   const { videoUri, thumbUri, compressed } = await prepareVideo(video.uri, onProgress);
@@ -91,14 +94,16 @@ async function sendVideo(
   }
   checkWanted(signal);
   const still = { uri: thumbUri, fileName: 'video-thumb.jpg', mode: 'post' as const, signal };
-  const thumbUrl = await uploaded(uploadImage(still));
+  const thumbUrl = await uploaded(uploadImage({ ...still, token: (await author()).token }));
   checkWanted(signal);
   onProgress(60);
+  const { token } = await author();
   const url = await uploaded(
     uploadVideo({
       uri: videoUri,
       fileName: video.fileName,
       mimeType: compressed ? undefined : video.mimeType,
+      token,
       signal,
       onProgress: (percent) => onProgress(Math.round(60 + percent * 0.4)),
     }),
