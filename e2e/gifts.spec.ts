@@ -121,14 +121,52 @@ test('money that a message only claims is never shown', async ({
   const giveFriends = await refuse({ path: '/chat/friends', account: 'alice' });
   const alice = await openRoom('alice', FRIENDS);
   const warnings = thread(alice).getByText(/^⚠ This (transfer|gift) could not be verified$/);
-  await expect(warnings).not.toHaveCount(0);
+  await expect(alice.getByTestId('transfer-bubble-loading').first()).toBeVisible();
+  await expect(warnings).toHaveCount(0); // nobody has said yet who the friend is
   await giveFriends();
-  await expect(warnings).toHaveCount(0); // as soon as the server says who the friend is
+  await expect(alice.getByTestId('transfer-bubble-succeeded').first()).toBeVisible();
   for (const message of forged) {
     world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), message);
   }
-  await expect(warnings).toHaveCount(forged.length);
+  // Of the four about the real payment, only the oldest says anything.
+  await expect(thread(alice).getByText('This activity is unavailable')).toHaveCount(2);
+  await expect(warnings).toHaveCount(forged.length - 2);
   await expect(thread(alice).getByText('7.77')).toHaveCount(0);
+});
+
+test('a friend can’t pass old money off as new', async ({ openRoom, bend, sandbox }) => {
+  const { world } = sandbox;
+  const say = (handle: string, more: object) => {
+    const sender = matrixUserOf({ id: accountId(handle) });
+    const money = { msgtype: 'com.pexor.transfer', body: '[转账] 99.99 CAFE', amount_cents: '333' };
+    world.rooms.postRoomMessage(FRIENDS.roomId, sender, { ...money, ...more });
+  };
+  // Alice paid Bob, long ago: once as a transfer, once as a gift.
+  const about = (kind: 'TRANSFER' | 'GIFT') => {
+    const { id } = world.directTransfers.find((transfer) => transfer.kind === kind)!;
+    const { cents } = world.operations.get(id)!;
+    const msgtype = kind === 'GIFT' ? 'com.pexor.card_gift' : 'com.pexor.transfer';
+    return { msgtype, operation_id: id, amount_cents: String(cents) };
+  };
+  const given = randomUUID();
+  await bend('PUT', `state/gifts/${given}`, newGift({ cents: 333, status: 'CLAIMED' }));
+  await bend('POST', 'fill', { messages: 300 }); // what she said about it lies far above
+  say('bob', about('TRANSFER'));
+  say('bob', { msgtype: 'com.pexor.card_gift', gift_id: given });
+  say('alice', about('GIFT'));
+  say('alice', about('GIFT'));
+  say('bob', { msgtype: 'm.text' });
+
+  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  await expect(thread(alice).getByText(/^⚠ .* could not be verified$/)).toHaveCount(2);
+  const credited = thread(bob).getByTestId('transfer-bubble-succeeded').first();
+  await expect(credited).toContainText(/Credited.*20\d\d/); // when it came, not when she said so
+  await expect(thread(bob).getByText('This activity is unavailable')).toHaveCount(1);
+
+  await alice.getByRole('button', { name: 'Back' }).click();
+  await tabs(alice).getByRole('tab', { name: 'Messages' }).click();
+  const row = alice.getByTestId(`chatx-conversation-${FRIENDS.roomId}`);
+  await expect(row).toContainText('[转账] 99.99 CAFE'); // as he typed it
 });
 
 test('the cards of a room are those of the account that looks at them', async ({

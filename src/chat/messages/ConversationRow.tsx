@@ -2,13 +2,13 @@ import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { type ConversationSummary, formatConversationPreview } from '@/services/matrix';
+import type { ConversationSummary } from '@/services/matrix';
 import Avatar from '@/ui/Avatar';
 import { CountBadge } from '@/ui/CountBadge';
 import { LIST_METRICS, listStyles } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { displayTitle, type RoomFriend } from './conversations';
+import { displayTitle, type RoomFriend, rowWords } from './conversations';
 import { RowTexts } from './RowTexts';
 
 type Props = {
@@ -31,7 +31,7 @@ export const ConversationRow = memo(function ConversationRow(props: Props) {
   const { roomId, groupId, isSystem, unreadCount } = conversation;
   const title = displayTitle(conversation, friend);
   const isMerchant = merchantLogo !== undefined && !isSystem && !groupId;
-  const subtitle = found ?? formatConversationPreview(conversation.lastMessage, t);
+  const words = rowWords(conversation, friend, t);
 
   return (
     <View style={styles.row}>
@@ -60,10 +60,10 @@ export const ConversationRow = memo(function ConversationRow(props: Props) {
         style={({ pressed }) => [styles.content, pressed && styles.pressed]}
       >
         <RowTexts
-          title={groupId ? `${t('groups.title')} · ${title}` : title}
+          title={words.title}
           titleLabel={isMerchant ? t('issuer.conversationName', { name: title }) : undefined}
           titleColor={isMerchant ? colors.merchantNameText : undefined}
-          subtitle={subtitle}
+          subtitle={found ?? words.preview}
           at={conversation.lastTimestamp}
           now={now}
         />

@@ -69,11 +69,12 @@ export function Conversations() {
       )}
       {conversations.phase === 'ready' && !isUnavailable && (
         <ConversationList
-          conversations={listedConversations(all, noticeRoomId, {
-            query,
-            found: search.found,
-            friends: directory.friends,
-          })}
+          conversations={listedConversations(
+            all,
+            noticeRoomId,
+            { query, found: search.found, friends: directory.friends },
+            t,
+          )}
           directory={directory}
           noticeRoomId={noticeRoomId}
           now={now}

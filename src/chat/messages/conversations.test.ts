@@ -9,6 +9,7 @@ const room = (roomId: string, more: Partial<ConversationSummary> = {}): Conversa
   roomId,
   title: `Room ${roomId}`,
   lastMessage: 'Hello',
+  lastKind: 'text',
   lastTimestamp: 1,
   unreadCount: 0,
   isSystem: false,
@@ -28,14 +29,20 @@ test('a search looks at every name of a friend, at the last message and at what 
     room('2', { lastMessage: 'Uncle Sam?' }),
     room('3'),
     room('bot', { isNoticeMirror: true, title: 'Uncle' }),
+    room('paid', { lastMessage: '[转账] 5.00 TEA', lastKind: 'custom' }),
+    room('pretends', { lastMessage: '[转账] 5.00 TEA' }),
   ];
   const search = (query: string, found = new Map<string, string>()) =>
-    listedConversations(rooms, 'notices', { query, found, friends }).map(({ roomId }) => roomId);
+    listedConversations(rooms, 'notices', { query, found, friends }, keyOf).map(
+      ({ roomId }) => roomId,
+    );
   expect(search('uncle')).toEqual(['1', '2']);
   expect(search('bob_')).toEqual(['1']);
   expect(search('robert')).toEqual(['1']);
   expect(search('xyz', new Map([['3', 'an old xyz']]))).toEqual(['3']);
-  expect(search('')).toEqual(['1', '2', '3']);
+  expect(search('transfer')).toEqual(['paid']); // as its row reads
+  expect(search('tea')).toEqual(['paid', 'pretends']);
+  expect(search('')).toEqual(['1', '2', '3', 'paid', 'pretends']);
 });
 
 test('the notice centre shows what came later, and of two at once the notice', () => {

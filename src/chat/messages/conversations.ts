@@ -1,6 +1,8 @@
+import type { Translate } from '@/i18n';
 import type { ChatRoomMerchant } from '@/services/api/chat';
 import type { ChatFriend } from '@/services/api/types';
 import type { ConversationSummary } from '@/services/matrix';
+import { conversationPreview } from '@/services/matrix/conversationPreview';
 
 /** The notice room first, then the newest. */
 export const orderConversations = (conversations: readonly ConversationSummary[]) =>
@@ -42,6 +44,19 @@ export const roomDirectory = (
 export const displayTitle = ({ title }: ConversationSummary, friend?: RoomFriend) =>
   friend?.title || title;
 
+/** The two lines of a row. */
+export function rowWords(
+  conversation: ConversationSummary,
+  friend: RoomFriend | undefined,
+  t: Translate,
+) {
+  const title = displayTitle(conversation, friend);
+  return {
+    title: conversation.groupId ? `${t('groups.title')} · ${title}` : title,
+    preview: conversationPreview(conversation, t),
+  };
+}
+
 type Search = {
   /** Trimmed and in lower case; empty when nobody searches. */
   query: string;
@@ -55,17 +70,15 @@ export function listedConversations(
   conversations: readonly ConversationSummary[],
   noticeRoomId: string | undefined,
   { query, found, friends }: Search,
+  t: Translate,
 ): readonly ConversationSummary[] {
   return conversations.filter((conversation) => {
     const { roomId, title, lastMessage, isSystem, isNoticeMirror } = conversation;
     if (isNoticeMirror || (isSystem && roomId === noticeRoomId)) return false;
+    if (!query || found.has(roomId)) return true;
     const friend = friends.get(roomId);
-    const texts = [
-      title,
-      displayTitle(conversation, friend),
-      ...(friend?.names ?? []),
-      lastMessage,
-    ];
-    return found.has(roomId) || texts.some((text) => text.toLowerCase().includes(query));
+    const shown = rowWords(conversation, friend, t);
+    const texts = [shown.title, shown.preview, title, lastMessage, ...(friend?.names ?? [])];
+    return texts.some((text) => text.toLowerCase().includes(query));
   });
 }

@@ -1,7 +1,7 @@
 import type { Translate } from '@/i18n';
 import type { ConsumerNotice, NoticeSummary } from '@/services/api/types';
 import type { ConversationSummary } from '@/services/matrix';
-import { formatConversationPreview } from '@/services/matrix/conversationPreview';
+import { conversationPreview } from '@/services/matrix/conversationPreview';
 import { walletNoticeAmount, walletNoticeTitle } from '@/services/notices/walletNoticeTexts';
 
 import { isAboutWallet, personalNoticeTitle } from '../notices/personalNotices';
@@ -44,7 +44,7 @@ export function noticeCentre({ summary, conversations, noticeRoomId }: Sources, 
     return {
       hasUnread,
       at: room.lastTimestamp,
-      text: formatConversationPreview(room.lastMessage, t),
+      text: conversationPreview(room, t),
     };
   }
   return { hasUnread, text: t(noticeRoomId ? 'chatx.noticeEmpty' : 'chatx.noticeUnavailable') };

@@ -26,6 +26,7 @@ export type ChatBubbles = {
     myUserId: string;
     peerUserId: string | null | undefined;
     peerName?: string;
+    isOutgoing: boolean;
     kindHint: 'GIFT' | 'TRANSFER';
     onActionError: () => void;
   }>;

@@ -44,20 +44,16 @@ export function useOtherSide(roomId: string, isGroup: boolean): OtherSide {
     async () => ({ peer: isDirect ? await peerForRoom(roomId) : null }),
     [roomId, isDirect],
   );
-  // Without the friend no payment in the room can be verified: one lost answer mustn't make all look false.
+  // Without the friend no payment in the room can be verified.
   const everyMs = peer.phase === 'failed' ? PEER_RETRY_MS : undefined;
   useReloads(peer.reload, { onFocus: true, everyMs });
   const merchant = useLoaded(
     async () => ({ merchant: isDirect ? await accepted(getChatRoomMerchant(roomId)) : null }),
     [roomId, isDirect],
   );
+  const knownPeer = peer.phase === 'ready' ? peer.data.peer : undefined;
   return {
-    peer:
-      !isDirect || peer.phase === 'failed'
-        ? null
-        : peer.phase === 'ready'
-          ? peer.data.peer
-          : undefined,
+    peer: isDirect ? knownPeer : null,
     merchant: merchant.phase === 'ready' ? merchant.data.merchant : null,
   };
 }

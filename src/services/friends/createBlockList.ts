@@ -1,3 +1,4 @@
+import { accepted } from '@/services/api/accepted';
 import type { ApiEnvelope, BlockedEntry } from '@/services/api/types';
 import { createSignal } from '@/store/createSignal';
 
@@ -21,7 +22,7 @@ export function createBlockList(
   getBlockedList: () => Promise<ApiEnvelope<BlockedEntry[]>>,
   now?: () => number,
 ) {
-  const memory = createBriefMemory(async () => readBlocks((await getBlockedList()).data), now);
+  const memory = createBriefMemory(async () => readBlocks(await accepted(getBlockedList())), now);
   const news = createSignal();
 
   /**

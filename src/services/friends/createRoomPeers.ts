@@ -1,3 +1,4 @@
+import { accepted } from '@/services/api/accepted';
 import type { ApiEnvelope, ChatFriend } from '@/services/api/types';
 
 import { createBriefMemory } from './createBriefMemory';
@@ -14,7 +15,7 @@ export function createRoomPeers(
   getChatFriends: () => Promise<ApiEnvelope<ChatFriend[]>>,
   now?: () => number,
 ) {
-  const memory = createBriefMemory(async () => (await getChatFriends()).data ?? [], now);
+  const memory = createBriefMemory(async () => (await accepted(getChatFriends())) ?? [], now);
 
   return {
     /** Null when the room is no friend's. Fails when the server doesn't say who the friends are. */

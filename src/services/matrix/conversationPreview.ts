@@ -1,5 +1,7 @@
 import type { TextKey, Translate } from '@/i18n';
 
+import type { ConversationSummary } from './createConversations';
+
 type Shape = { pattern: RegExp; key: TextKey };
 
 // The words in brackets are what every app writes into its messages, whatever language it speaks.
@@ -19,7 +21,7 @@ function formatSummary(text: string, translate: Translate): string | null {
   return null;
 }
 
-/** The `lastMessage` of a conversation in the user's language; in a group it names its sender first. */
+/** The `lastMessage` of a picture, a card or a payment in the user's language; in a group it names its sender first. */
 export function formatConversationPreview(text: string, translate: Translate): string {
   const whole = formatSummary(text, translate);
   if (whole !== null) return whole;
@@ -28,4 +30,13 @@ export function formatConversationPreview(text: string, translate: Translate): s
     if (rest !== null) return text.slice(0, at + 2) + rest;
   }
   return text;
+}
+
+/** The last words of a conversation as a row shows them. What somebody typed never looks like money. */
+export function conversationPreview(
+  { lastMessage, lastKind }: Pick<ConversationSummary, 'lastMessage' | 'lastKind'>,
+  translate: Translate,
+): string {
+  const isOfApp = lastKind === 'image' || lastKind === 'custom';
+  return isOfApp ? formatConversationPreview(lastMessage, translate) : lastMessage;
 }

@@ -9,7 +9,7 @@ import type { ClientKeeper } from './createClientKeeper';
 import { createHistoryFill } from './createHistoryFill';
 import { parseLedgerInteractionReference } from './noticeReferences';
 import { groupIdOf, isMessage, loadedEvents } from './roomEvents';
-import { eventRecordOf } from './toChatMessage';
+import { type ChatMessage, eventRecordOf, kindOf } from './toChatMessage';
 import { isRoomMuted, unreadCount } from './unreadCount';
 
 /** A row of the conversation list. */
@@ -22,6 +22,8 @@ export type ConversationSummary = {
   avatarUrl?: string;
   /** For `formatConversationPreview`. */
   lastMessage: string;
+  /** Only a picture, or a message of the app's own kinds, is more than the words it carries. */
+  lastKind: ChatMessage['kind'];
   /** Of the newest message, even where the preview shows an older one. */
   lastTimestamp: number;
   unreadCount: number;
@@ -31,7 +33,7 @@ export type ConversationSummary = {
   isNoticeMirror: boolean;
 };
 
-type Preview = Pick<ConversationSummary, 'lastMessage' | 'lastTimestamp'>;
+type Preview = Pick<ConversationSummary, 'lastMessage' | 'lastKind' | 'lastTimestamp'>;
 
 /** The only other person a room has ever had. */
 function peerOf(room: Room, myUserId: string) {
@@ -68,7 +70,7 @@ export function createConversations(
     const newest = events.findLast(isMessage);
     if (!newest) {
       const lastTimestamp = Math.max(0, events.at(-1)?.getTs() ?? 0);
-      return previews.get(room.roomId) ?? { lastMessage: '', lastTimestamp };
+      return previews.get(room.roomId) ?? { lastMessage: '', lastKind: 'text', lastTimestamp };
     }
     const isGroup = groupIdOf(room) !== undefined;
     const isShown = (event: MatrixEvent) => {
@@ -79,7 +81,11 @@ export function createConversations(
     const shown = events.findLast((event) => isMessage(event) && isShown(event));
     const text = shown ? summarizeMessage(shown, channel) : '';
     const speaker = shown && isGroup ? `${nameIn(room, shown.getSender() ?? '')}: ` : '';
-    const preview = { lastMessage: speaker + text, lastTimestamp: newest.getTs() };
+    const preview = {
+      lastMessage: speaker + text,
+      lastKind: kindOf(shown?.getContent().msgtype),
+      lastTimestamp: newest.getTs(),
+    };
     previews.set(room.roomId, preview);
     return preview;
   }

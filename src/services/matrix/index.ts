@@ -24,7 +24,7 @@ import { createLocalImages } from './localImages';
 
 export { grantChatConsent, hasChatConsent, revokeChatConsent } from './chatConsent';
 export type { MatrixClientBinding } from './clientBinding';
-export { formatConversationPreview } from './conversationPreview';
+export { conversationPreview } from './conversationPreview';
 export type { MatrixSessionBinding } from './createClientKeeper';
 export type { ConversationSummary } from './createConversations';
 export { MAX_SEARCH_PAGES } from './createMessageSearch';

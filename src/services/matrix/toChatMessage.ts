@@ -51,7 +51,7 @@ export const eventRecordOf = (event: MatrixEvent): RoomEventRecord => ({
   content: event.getContent(),
 });
 
-function kindOf(msgtype: unknown): ChatMessage['kind'] {
+export function kindOf(msgtype: unknown): ChatMessage['kind'] {
   if (msgtype === 'm.text') return 'text';
   if (msgtype === 'm.image') return 'image';
   return typeof msgtype === 'string' && msgtype.startsWith('com.pexor.') ? 'custom' : 'unknown';

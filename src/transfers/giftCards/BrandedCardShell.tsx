@@ -6,7 +6,7 @@ import { DiagonalGradient } from '@/ui/DiagonalGradient';
 import { themedStyles } from '@/ui/theme';
 
 const DEFAULT_COLORS = { from: '#1E3A5F', to: '#2563EB' };
-const MUTED_COLORS = { from: '#9CA3AF', to: '#D1D5DB' };
+const MUTED_COLORS = { from: '#4B5563', to: '#566070' }; // dark enough for white words
 
 const RINGS = [
   { radius: 18, opacity: 0.18 },

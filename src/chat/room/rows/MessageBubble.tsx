@@ -27,13 +27,13 @@ export function MessageBubble({ message, references, isLink, onLongPress }: Prop
   const { t } = useTranslation();
   const styles = useRoomStyles();
   const room = useRoom();
-  const { eventId, isMe, status, kind, custom, imageUrl, body } = message;
+  const { eventId, isMe, status, kind, imageUrl, body } = message;
   const dimmed = status === 'sending' && styles.bubbleSending;
 
   if (references.walletNoticeRef) {
     return <PersonalWalletNoticeBubble noticeId={references.walletNoticeRef.noticeId} />;
   }
-  const business = custom && businessBubble(custom, room, { isMe, onLongPress, t });
+  const business = businessBubble(message, room, onLongPress);
   if (business) return <View style={dimmed}>{business}</View>;
 
   const isImage = kind === 'image' && Boolean(imageUrl);

@@ -3,6 +3,7 @@ import type { ChatMessage } from '@/services/matrix';
 import { messageActions } from '../menu/messageActions';
 import { buildRows } from './buildRows';
 import { imageDisplaySize } from './imageDisplaySize';
+import { repeatedMoney } from './repeatedMoney';
 
 const message = (change: Partial<ChatMessage>): ChatMessage => ({
   eventId: '$1',
@@ -58,4 +59,22 @@ test.each<[string, Partial<ChatMessage>, object, string]>([
 ])('the menu of %s', (_, change, room, expected) => {
   const shown = { isReadOnly: false, peer: null, group: null, ...room };
   expect(messageActions(message(change), shown).join(' ')).toBe(expected);
+});
+
+test('money that was told of before shows once, but nobody can take the place of the reader’s own', () => {
+  const says = (key: string, sender: string, id: string, more: object = {}) =>
+    message({
+      ...{ key, sender, isMe: sender === '@me' },
+      custom: { msgtype: 'com.pexor.transfer', content: { operation_id: id, ...more } },
+    });
+  const messages = [
+    says('first', '@ann', 'AB-1'),
+    says('the same', '@ann', 'ab1'),
+    says('own', '@me', 'ab-1'),
+    says('after the own', '@ben', 'ab-1'),
+    says('another', '@ann', 'ab-2'),
+    says('nothing', '@ann', ''),
+    says('nothing again', '@ann', ''),
+  ];
+  expect([...repeatedMoney(messages)]).toEqual(['the same', 'after the own']);
 });

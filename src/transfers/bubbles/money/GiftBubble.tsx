@@ -14,6 +14,7 @@ type Props = {
   /** Undefined while nobody knows yet, null when the room is no friend's. */
   peerUserId: string | null | undefined;
   peerName?: string;
+  isOutgoing: boolean;
   /** What the message calls itself; it only words the warning. */
   kindHint: 'GIFT' | 'TRANSFER';
   onActionError: () => void;
@@ -26,19 +27,29 @@ export const GiftBubble = (props: Props) => (
 );
 
 function GiftOfMessage(props: Props) {
-  const { giftId, myUserId, peerUserId, peerName = '', kindHint, onActionError } = props;
+  const {
+    giftId,
+    myUserId,
+    peerUserId,
+    peerName = '',
+    isOutgoing,
+    kindHint,
+    onActionError,
+  } = props;
   const { t } = useTranslation();
   const { state, isBusy, act } = useGift(giftId, onActionError);
   const { show, dialogProps } = useDialog();
 
-  // The message may name a gift between other people. Until the friend is known, nobody can tell.
-  if (state.phase === 'loading' || peerUserId === undefined) {
+  const isUnknown = peerUserId === undefined || myUserId === '';
+  if (state.phase === 'loading' || isUnknown) {
     return <MoneyNote testID={`gift-bubble-loading-${giftId}`} />;
   }
-  const isOfThisRoom =
+  // The message may name a gift between other people, or one that its reader has given.
+  const isOfMessage =
     state.phase === 'ready' &&
+    isOutgoing === (state.gift.senderId === myUserId) &&
     (peerUserId === null || [state.gift.senderId, state.gift.recipientId].includes(peerUserId));
-  if (!isOfThisRoom) {
+  if (!isOfMessage) {
     return (
       <MoneyNote
         testID={`gift-unverified-${giftId}`}

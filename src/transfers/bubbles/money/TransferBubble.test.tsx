@@ -7,5 +7,5 @@ test('a transfer waits for the other side to be known, and nobody there can conf
   const { rerender } = render(<TransferBubble {...message} peerUserId={undefined} />);
   screen.getByTestId('transfer-bubble-loading');
   rerender(<TransferBubble {...message} peerUserId={null} />);
-  screen.getByText('⚠ This transfer could not be verified');
+  screen.getByText('This activity is unavailable');
 });

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { centsToDisplay } from '@/i18n/amounts';
+import { formatLocalizedDate } from '@/i18n/dates';
 import { useFinancialAction } from '@/loading/useAction';
 import { openRoute } from '@/platform/navigation';
 import type { TransferVerification } from '@/services/api/types';
@@ -20,16 +21,18 @@ type Props = TransferClaim & {
   /** The message calls itself a gift. */
   gift: boolean;
   peerName?: string;
-  isOutgoing?: boolean;
   onLongPress?: () => void;
 };
 
 /** Money that a friend was sent. All that it shows comes from the server, nothing from the message. */
 export function TransferBubble(props: Props) {
-  const { operationId, expectedAmountCents, roomId, peerUserId, gift } = props;
+  const { operationId, expectedAmountCents, roomId, peerUserId, gift, isOutgoing } = props;
   // As a text, since JSON writes null for an undefined peer, too.
   const peer = String(peerUserId);
-  const claim = JSON.stringify([operationId, expectedAmountCents, roomId, peer, gift]);
+  const claim = JSON.stringify([
+    ...[operationId, expectedAmountCents, roomId, peer],
+    ...[gift, isOutgoing],
+  ]);
   return <TransferOfMessage key={claim} {...props} />;
 }
 
@@ -39,6 +42,9 @@ function TransferOfMessage({ gift, ...props }: Props) {
   if (verified.state === 'loading') return <MoneyNote testID="transfer-bubble-loading" />;
   if (verified.state === 'failed') {
     return <MoneyNote isFailure testID="transfer-bubble-failed" text={t('chatx.transferFailed')} />;
+  }
+  if (verified.state === 'unavailable') {
+    return <MoneyNote testID="transfer-bubble-unavailable" text={t('walletNotices.unavailable')} />;
   }
   const wantedKind = gift ? 'GIFT' : 'TRANSFER';
   if (
@@ -53,10 +59,12 @@ function TransferOfMessage({ gift, ...props }: Props) {
 type CardProps = Pick<Props, 'peerName' | 'isOutgoing' | 'onLongPress'> & {
   state: 'pending' | 'succeeded';
   transfer: TransferVerification;
+  arrivedAt?: string;
 };
 
-function TransferCard({ state, transfer, peerName, isOutgoing, onLongPress }: CardProps) {
-  const { t } = useTranslation();
+function TransferCard(props: CardProps) {
+  const { state, transfer, arrivedAt, peerName, isOutgoing, onLongPress } = props;
+  const { t, i18n } = useTranslation();
   const styles = useStyles();
   return (
     <View testID={`transfer-bubble-${state}`} style={styles.column}>
@@ -65,6 +73,11 @@ function TransferCard({ state, transfer, peerName, isOutgoing, onLongPress }: Ca
         <AppText preset="callout" style={styles.status}>
           {t(state === 'pending' ? 'chatx.transferPending' : 'chatx.transferCredited')}
         </AppText>
+        {arrivedAt && (
+          <AppText preset="meta" style={styles.time}>
+            {formatLocalizedDate(arrivedAt, i18n.language, arrivalTime)}
+          </AppText>
+        )}
       </View>
       {state === 'succeeded' && (
         <AccountLink tokenAddress={transfer.tokenAddress} onLongPress={onLongPress} />
@@ -72,6 +85,11 @@ function TransferCard({ state, transfer, peerName, isOutgoing, onLongPress }: Ca
     </View>
   );
 }
+
+const arrivalTime = {
+  ...({ year: 'numeric', month: 'short', day: 'numeric' } as const),
+  ...({ hour: 'numeric', minute: '2-digit' } as const),
+};
 
 function Preview({
   transfer,
@@ -151,6 +169,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     borderBottomRightRadius: radius.xl,
     backgroundColor: colors.surfaceMuted,
   },
+  time: { textAlign: 'center', color: colors.textMuted },
   status: { textAlign: 'center', fontWeight: '600', color: colors.textMuted },
   link: {
     minHeight: minTouchTarget(),

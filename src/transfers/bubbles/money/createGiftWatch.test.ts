@@ -1,3 +1,4 @@
+import { apiError } from '@/services/api/apiError';
 import type { ChatGiftRecord } from '@/services/api/types';
 import { createTestSession } from '@/session/session.testing';
 
@@ -21,44 +22,55 @@ async function setUp() {
 
 afterEach(() => jest.useRealTimers());
 
-test('a failed load is tried again three times; a refusal counts at once', async () => {
+const counted = ({ mock }: jest.Mock) => mock.calls.length;
+
+test('while nobody answers, the gift stays as it was last known; a refusal counts at once', async () => {
   const { watch, getGift, pass } = await setUp();
   getGift.mockRejectedValue(new Error('offline'));
   watch.start();
-  await pass(2);
+  await pass(3);
+  expect(counted(getGift)).toBe(4);
+  await pass(20);
+  expect(counted(getGift)).toBe(6);
   expect(watch.getSnapshot()).toEqual({ phase: 'loading' });
+
+  getGift.mockResolvedValue(answer('PENDING'));
+  await pass(10);
+  getGift.mockRejectedValue(apiError('Down', undefined, 503));
   await pass(50);
-  expect(watch.getSnapshot()).toEqual({ phase: 'unverified' });
-  expect(getGift).toHaveBeenCalledTimes(4);
+  expect(watch.getSnapshot()).toMatchObject({ gift: { status: 'PENDING' } });
 
   getGift.mockResolvedValue({ code: 404, message: '', data: null });
-  await watch.load();
-  await pass(50);
+  await pass(10);
   expect(watch.getSnapshot()).toEqual({ phase: 'unverified' });
-  expect(getGift).toHaveBeenCalledTimes(5);
+  const before = counted(getGift);
+  await pass(50);
+  expect(counted(getGift)).toBe(before);
 });
 
-test('a gift is followed only while the server works on it, and not for ever', async () => {
+test('a gift is followed to its end, and closely while the server works on it', async () => {
   const { watch, getGift, pass } = await setUp();
   getGift.mockResolvedValue(answer('APPROVING'));
   const stop = watch.start();
   await pass(2);
+  expect(counted(getGift)).toBe(3);
   getGift.mockResolvedValue(answer('PENDING'));
-  await pass(50);
-  expect(getGift).toHaveBeenCalledTimes(4);
+  await pass(1);
+  await pass(20); // a minute: the other side may have accepted it
+  expect(counted(getGift)).toBe(4 + 2);
 
   watch.followClaim();
   expect(watch.getSnapshot()).toMatchObject({ isBeingClaimed: true });
   await watch.load();
-  await pass(50);
-  expect(getGift).toHaveBeenCalledTimes(4 + 1 + 40);
+  await pass(40);
+  expect(counted(getGift)).toBe(6 + 1 + 40);
+  await pass(10);
+  expect(counted(getGift)).toBe(47 + 1);
   expect(watch.getSnapshot()).toMatchObject({ isBeingClaimed: true });
 
-  watch.followClaim();
-  await watch.load();
   getGift.mockResolvedValue(answer('CLAIMED'));
   await pass(50);
-  expect(getGift).toHaveBeenCalledTimes(45 + 2);
+  expect(counted(getGift)).toBe(48 + 1);
   expect(watch.getSnapshot()).toMatchObject({
     gift: { status: 'CLAIMED' },
     isBeingClaimed: false,
@@ -68,5 +80,5 @@ test('a gift is followed only while the server works on it, and not for ever', a
   await watch.load();
   stop();
   await pass(50);
-  expect(getGift).toHaveBeenCalledTimes(48);
+  expect(counted(getGift)).toBe(50);
 });

@@ -1,14 +1,22 @@
 import { answerOf } from '@/loading/answerOf';
 import { keepToAccount } from '@/loading/keepToAccount';
+import { reuseEqual } from '@/loading/reuseEqual';
 import { accepted } from '@/services/api/accepted';
 import type { getChatGift } from '@/services/api/chat';
 import type { ChatGiftRecord } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
+import { isRefused } from './isRefused';
+
 const PAUSE_MS = 3000;
-const MAX_RELOADS = 40;
-const MAX_RETRIES = 3;
+const LONG_PAUSE_MS = 30_000;
+/** So often it is looked at again after the short pause. */
+const MOVING_LOOKS = 40;
+const UNANSWERED_LOOKS = 3;
+
+/** Nothing becomes of these any more. Whatever else the server says may still change. */
+const ENDS: ChatGiftRecord['status'][] = ['CLAIMED', 'DECLINED', 'REVOKED', 'EXPIRED', 'FAILED'];
 
 export type WatchedGift =
   | { phase: 'loading' }
@@ -22,12 +30,12 @@ export type WatchedGift =
 
 type Dependencies = { runs: Runs<AccountOwner>; getGift: typeof getChatGift };
 
-/** Holds a gift that waits to be claimed, and asks again while the server works on it. */
+/** Holds a gift, and follows it to its end: quickly while the server works on it, else now and then. */
 export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies) {
   const store = createStore<WatchedGift>({ phase: 'loading' });
   let isClaimed = false;
-  let reloads = 0;
-  let retries = 0;
+  let isUnanswered = false;
+  let looks = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function ask(): Promise<ChatGiftRecord | null> {
@@ -36,19 +44,24 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
     return (await answer).code === 404 ? null : accepted(answer);
   }
 
-  /** Gives null when there is no record to show. */
+  function lookAgain(quickLooks: number) {
+    const isQuick = looks < quickLooks;
+    looks += 1;
+    timer = setTimeout(load, isQuick ? PAUSE_MS : LONG_PAUSE_MS);
+  }
+
+  /** Gives null when there is no new record to show. */
   async function load(): Promise<ChatGiftRecord | null> {
     clearTimeout(timer);
     if (giftId === '') return fail();
     const answer = await answerOf(runs, ask);
     if (!answer) return null; // a newer question, or nobody, waits
-    if ('error' in answer) {
-      if (retries === MAX_RETRIES) return fail();
-      retries += 1;
-      timer = setTimeout(load, PAUSE_MS);
+    isUnanswered = 'error' in answer && !isRefused(answer.error);
+    if (isUnanswered) {
+      lookAgain(UNANSWERED_LOOKS);
       return null;
     }
-    return answer.data?.amountCents ? show(answer.data) : fail();
+    return 'data' in answer && answer.data?.amountCents ? show(answer.data) : fail();
   }
 
   function fail() {
@@ -57,21 +70,15 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
   }
 
   function show(gift: ChatGiftRecord) {
-    retries = 0;
     isClaimed &&= gift.status === 'PENDING';
-    store.set({ phase: 'ready', gift, isBeingClaimed: isClaimed });
-    if ((isClaimed || gift.status === 'APPROVING') && reloads < MAX_RELOADS) {
-      timer = setTimeout(() => {
-        reloads += 1;
-        void load();
-      }, PAUSE_MS);
-    }
+    store.set(reuseEqual(store.getSnapshot(), { phase: 'ready', gift, isBeingClaimed: isClaimed }));
+    const isMoving = isClaimed || gift.status !== 'PENDING';
+    if (!ENDS.includes(gift.status)) lookAgain(isMoving ? MOVING_LOOKS : 0);
     return gift;
   }
 
   async function begin() {
-    reloads = 0;
-    retries = 0;
+    looks = 0;
     isClaimed = false;
     await load();
   }
@@ -84,7 +91,7 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
     /** The server has taken the claim on: the gift is watched until it has arrived. */
     followClaim() {
       isClaimed = true;
-      reloads = 0;
+      looks = 0;
       const shown = store.getSnapshot();
       if (shown.phase === 'ready') store.set({ ...shown, isBeingClaimed: true });
     },
@@ -94,7 +101,7 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
       const stop = keepToAccount(runs, {
         reload: begin,
         forget: () => store.set({ phase: 'loading' }),
-        hasFailed: () => store.getSnapshot().phase === 'unverified',
+        hasFailed: () => isUnanswered,
       });
       return () => {
         clearTimeout(timer);

@@ -1,8 +1,11 @@
 import { apiError } from '@/services/api/apiError';
-import type { TransferVerification } from '@/services/api/types';
 import { createTestSession } from '@/session/session.testing';
 
-import { createTransferVerification, type TransferClaim } from './createTransferVerification';
+import {
+  createTransferVerification,
+  type TransferClaim,
+  type VerifiedTransfer,
+} from './createTransferVerification';
 
 const claim: TransferClaim = {
   operationId: 'operation',
@@ -19,27 +22,31 @@ const record = (more: object = {}) => ({
   ...more,
 });
 const ok = (data: unknown, code = 0) => ({ code, message: '', data });
+const row = (direction: 'in' | 'out', status = 'confirmed') => ({ direction, status, createdAt });
+const createdAt = '2026-01-01T00:00:00.000Z';
 
 async function setUp() {
   jest.useFakeTimers();
   const session = createTestSession();
   await session.signInAs('ada');
   const verify = jest.fn();
-  const lasting = new Map<string, TransferVerification>();
+  const getOperation = jest.fn(async () => ok({ txHash: '0xab' }) as never);
+  const getTransactions = jest.fn(async () => ok([row('in')]) as never);
+  const lasting = new Map<string, VerifiedTransfer>();
   const open = (more: Partial<TransferClaim> = {}) => {
     const runs = session.createFinancialRuns();
     const verification = createTransferVerification(
       { ...claim, ...more },
-      { runs, verify, lasting },
+      { runs, verify, getOperation, getTransactions, lasting },
     );
     return { ...verification, stop: verification.start() };
   };
-  return { ...session, verify, open };
+  return { ...session, verify, getOperation, getTransactions, open };
 }
 
 afterEach(() => jest.useRealTimers());
 
-const twoMinutes = () => jest.advanceTimersByTimeAsync(24 * 5000);
+const twoMinutes = () => jest.advanceTimersByTimeAsync(24 * 5000 - 1);
 
 test.each([
   ['a credited transfer', ok(record()), 'succeeded', 1],
@@ -47,11 +54,12 @@ test.each([
   ['a failed transfer', ok(record({ status: 'FAILED' })), 'failed', 1],
   ['a denial', ok(record({ verified: false })), 'invalid', 1],
   ['an unknown operation', apiError('No', undefined, 404), 'invalid', 1],
-  ['a transfer on its way', ok(record({ status: 'PENDING' })), 'pending', 24],
-  ['another amount', ok(record({ amountCents: '101' })), 'invalid', 24],
-  ['no Token', ok(record({ tokenAddress: '0xab' })), 'invalid', 24],
-  ['a refusal', ok(null, 500), 'invalid', 24],
-  ['no connection', new Error('offline'), 'invalid', 24],
+  ['a transfer on its way', ok(record({ status: 'PENDING' })), 'pending', 24 + 4],
+  ['another amount', ok(record({ amountCents: '101' })), 'invalid', 24 + 4],
+  ['no Token', ok(record({ tokenAddress: '0xab' })), 'invalid', 24 + 4],
+  ['an answer that nobody understands', ok(null, 500), 'loading', 24 + 4],
+  ['a busy server', apiError('Slowly', undefined, 429), 'loading', 24 + 4],
+  ['no connection', new Error('offline'), 'loading', 24 + 4],
 ])('%s', async (_, answer, state, requests) => {
   const { verify, open } = await setUp();
   verify.mockImplementation(async () => {
@@ -66,7 +74,7 @@ test.each([
 });
 
 test.each([
-  ['invalid', { peerUserId: null }],
+  ['unavailable', { peerUserId: null }],
   ['loading', { peerUserId: undefined }],
   ['invalid', { expectedAmountCents: '12.50' }],
   ['invalid', { expectedAmountCents: '' }],
@@ -77,6 +85,39 @@ test.each([
   await twoMinutes();
   expect(bubble.getSnapshot().state).toBe(state);
   expect(verify).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['it came into the viewer’s wallet', [row('in')], 'succeeded'],
+  ['the viewer paid it', [row('out')], 'invalid'],
+  ['it has not been booked yet', [], 'pending'],
+  ['it is being booked', [row('in', 'pending')], 'pending'],
+])('a friend’s word about money counts as the wallet says: %s', async (_, rows, state) => {
+  const { verify, getTransactions, open } = await setUp();
+  verify.mockResolvedValue(ok(record()));
+  getTransactions.mockResolvedValue(ok(rows) as never);
+  const friends = open();
+  const own = open({ isOutgoing: true });
+  await jest.advanceTimersByTimeAsync(1);
+  expect(friends.getSnapshot()).toMatchObject({
+    state,
+    ...(state === 'succeeded' && { arrivedAt: createdAt }),
+  });
+  expect(own.getSnapshot().state).toBe('succeeded');
+});
+
+test('while nobody answers, the last known state stays', async () => {
+  const { verify, getOperation, open } = await setUp();
+  verify.mockResolvedValue(ok(record({ status: 'PENDING' })));
+  const bubble = open();
+  await jest.advanceTimersByTimeAsync(1);
+  verify.mockResolvedValue(ok(record()));
+  getOperation.mockRejectedValue(new Error('offline'));
+  await jest.advanceTimersByTimeAsync(10 * 60_000);
+  expect(bubble.getSnapshot().state).toBe('pending');
+  getOperation.mockResolvedValue(ok({ txHash: '0xab' }) as never);
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(bubble.getSnapshot().state).toBe('succeeded');
 });
 
 test('what is settled is asked once for each account, room and amount', async () => {

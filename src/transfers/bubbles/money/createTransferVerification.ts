@@ -1,15 +1,19 @@
-import { answerOf, isSessionMissing } from '@/loading/answerOf';
+import { answerOf } from '@/loading/answerOf';
 import { keepToAccount } from '@/loading/keepToAccount';
 import { reuseEqual } from '@/loading/reuseEqual';
 import { answered } from '@/services/api/answered';
-import { getApiErrorStatus } from '@/services/api/apiError';
 import type { verifyChatTransfer } from '@/services/api/chat';
+import { listOf } from '@/services/api/listOf';
 import type { TransferVerification } from '@/services/api/types';
+import type { getAsyncOperation, getPersonalTransactionsByHash } from '@/services/api/wallet';
 import type { FinancialSession, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
-const MAX_REQUESTS = 24;
+import { isRefused } from './isRefused';
+
+const QUICK_REQUESTS = 24;
 const PAUSE_MS = 5000;
+const LONG_PAUSE_MS = 30_000;
 
 /** What a message says about money that has moved. Nothing of it is shown. */
 export type TransferClaim = {
@@ -18,15 +22,25 @@ export type TransferClaim = {
   /** Undefined while nobody knows yet, null when the room is no friend's. */
   peerUserId: string | null | undefined;
   roomId: string;
+  /** The viewer's own message. */
+  isOutgoing?: boolean;
 };
 
 export type VerifiedTransfer =
   | { state: 'loading' }
+  /** Nobody can confirm it: the friendship has ended, or there never was one. */
+  | { state: 'unavailable' }
   | { state: 'invalid' }
   | { state: 'failed' }
-  | { state: 'pending' | 'succeeded'; transfer: TransferVerification };
+  | {
+      state: 'pending' | 'succeeded';
+      transfer: TransferVerification;
+      /** When the viewer's wallet got it. */
+      arrivedAt?: string;
+    };
 
 const LOADING: VerifiedTransfer = { state: 'loading' };
+const UNAVAILABLE: VerifiedTransfer = { state: 'unavailable' };
 const INVALID: VerifiedTransfer = { state: 'invalid' };
 
 const isAmount = (text: unknown): text is string =>
@@ -48,58 +62,75 @@ function judge(record: TransferVerification, expectedAmountCents: string): Verif
 type Dependencies = {
   runs: Runs<FinancialSession>;
   verify: typeof verifyChatTransfer;
-  /** Records that can't change any more, for all bubbles. */
-  lasting: Map<string, TransferVerification>;
+  getOperation: typeof getAsyncOperation;
+  getTransactions: typeof getPersonalTransactionsByHash;
+  /** What can't change any more, for all bubbles. */
+  lasting: Map<string, VerifiedTransfer>;
 };
 
 /** Asks the server about a money message until it says how the transfer ended. */
 export function createTransferVerification(
   claim: TransferClaim,
-  { runs, verify, lasting }: Dependencies,
+  { runs, verify, getOperation, getTransactions, lasting }: Dependencies,
 ) {
-  const { operationId, expectedAmountCents, peerUserId, roomId } = claim;
-  const canBeTrue =
-    operationId !== '' && roomId !== '' && peerUserId !== null && isAmount(expectedAmountCents);
-  const store = createStore(canBeTrue ? LOADING : INVALID);
+  const { operationId, expectedAmountCents, peerUserId, roomId, isOutgoing = false } = claim;
+  const isWellFormed = operationId !== '' && roomId !== '' && isAmount(expectedAmountCents);
+  const canBeTrue = isWellFormed && peerUserId !== null;
+  const store = createStore(canBeTrue ? LOADING : isWellFormed ? UNAVAILABLE : INVALID);
   let requests = 0;
+  let isUnanswered = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
-  async function ask(session: FinancialSession): Promise<TransferVerification> {
+  /**
+   * The verification names neither payer nor time, so a friend could pass off any old payment between
+   * the two as new money. The viewer's own wallet knows better.
+   */
+  async function findArrival(transfer: TransferVerification): Promise<VerifiedTransfer> {
+    const { txHash } = await answered(getOperation(operationId));
+    const rows = txHash ? await listOf(getTransactions(txHash)) : [];
+    const arrival = rows.find(
+      ({ direction, status }) => direction === 'in' && status === 'confirmed',
+    );
+    if (arrival) return { state: 'succeeded', transfer, arrivedAt: arrival.createdAt };
+    const wasPaidByViewer = rows.some(({ direction }) => direction === 'out');
+    return wasPaidByViewer ? INVALID : { state: 'pending', transfer };
+  }
+
+  async function ask(session: FinancialSession) {
     const { userId, walletAddress, revision, token } = session;
     // With revision and token in it, no entry ever serves another sign-in.
     const key = JSON.stringify([
       ...[userId, walletAddress.toLowerCase(), revision, token],
-      ...[roomId, peerUserId, operationId, expectedAmountCents],
+      ...[roomId, peerUserId, operationId, expectedAmountCents, isOutgoing],
     ]);
     const known = lasting.get(key);
-    if (known) return known;
+    if (known) return { verified: known, isOver: true };
     const record = await answered(
       verify(
         { operationId, expectedAmountCents, peerUserId: peerUserId!, expectedRoomId: roomId },
         session,
       ),
     );
-    if (isLasting(record)) lasting.set(key, record);
-    return record;
+    const judged = judge(record, expectedAmountCents);
+    const verified =
+      judged.state === 'succeeded' && !isOutgoing ? await findArrival(record) : judged;
+    // A record that contradicts itself may be mended; a denial stays one.
+    const isClear = judged.state !== 'invalid' || record.verified === false;
+    const isOver = isClear && verified.state !== 'pending';
+    if (isOver) lasting.set(key, verified);
+    return { verified, isOver };
   }
-
-  const isLasting = (record: TransferVerification) =>
-    record.verified === false ||
-    ['succeeded', 'failed'].includes(judge(record, expectedAmountCents).state);
 
   async function poll(): Promise<void> {
     requests += 1;
     const answer = await answerOf(runs, ask);
     if (!answer) return; // another account's screens show, or the bubble is gone
-    if ('error' in answer) {
-      const isDenied = [404, 410].includes(getApiErrorStatus(answer.error) ?? 0);
-      if (isDenied || isSessionMissing(answer.error)) return store.set(INVALID);
-    } else {
-      store.set(reuseEqual(store.getSnapshot(), judge(answer.data, expectedAmountCents)));
-      if (isLasting(answer.data)) return;
-    }
-    if (requests < MAX_REQUESTS) timer = setTimeout(poll, PAUSE_MS);
-    else if (store.getSnapshot() === LOADING) store.set(INVALID);
+    isUnanswered = 'error' in answer && !isRefused(answer.error);
+    if ('data' in answer) {
+      store.set(reuseEqual(store.getSnapshot(), answer.data.verified));
+      if (answer.data.isOver) return;
+    } else if (!isUnanswered) return store.set(INVALID);
+    timer = setTimeout(poll, requests < QUICK_REQUESTS ? PAUSE_MS : LONG_PAUSE_MS);
   }
 
   function reload() {
@@ -118,7 +149,7 @@ export function createTransferVerification(
       const stop = keepToAccount(runs, {
         reload,
         forget: () => store.set(LOADING),
-        hasFailed: () => store.getSnapshot() === INVALID,
+        hasFailed: () => isUnanswered,
       });
       return () => {
         clearTimeout(timer);

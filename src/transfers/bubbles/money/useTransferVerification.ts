@@ -1,12 +1,16 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { verifyChatTransfer } from '@/services/api/chat';
-import type { TransferVerification } from '@/services/api/types';
+import { getAsyncOperation, getPersonalTransactionsByHash } from '@/services/api/wallet';
 import { createFinancialRuns, registerLogoutHook } from '@/session';
 
-import { createTransferVerification, type TransferClaim } from './createTransferVerification';
+import {
+  createTransferVerification,
+  type TransferClaim,
+  type VerifiedTransfer,
+} from './createTransferVerification';
 
-const lasting = new Map<string, TransferVerification>();
+const lasting = new Map<string, VerifiedTransfer>();
 registerLogoutHook(() => lasting.clear());
 
 /** What the server says about a money message. A bubble for another message is another bubble. */
@@ -15,6 +19,8 @@ export function useTransferVerification(claim: TransferClaim) {
     createTransferVerification(claim, {
       runs: createFinancialRuns(),
       verify: verifyChatTransfer,
+      getOperation: getAsyncOperation,
+      getTransactions: getPersonalTransactionsByHash,
       lasting,
     }),
   );
