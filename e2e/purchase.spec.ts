@@ -78,8 +78,7 @@ test('a purchase whose answer is lost is never made twice, and never reads as fa
   for (const [index, answer] of answers.entries()) {
     await bend('POST', 'rules', { match: buying, answer, work: 'do' });
     await buy(page, String(index + 1));
-    await expect(feedback(page)).toContainText('Confirming the result');
-    await expect(feedback(page)).toContainText("don't purchase again");
+    await expect(feedback(page)).toContainText('Purchase submitted'); // says the wallet's history
     await submit(page).click();
     await expect(confirmCard(page).getByRole('button', { name: 'Purchase now' })).toBeDisabled();
     await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
@@ -111,9 +110,40 @@ test('a purchase that never reached the server can be made again', async ({
   await expect(feedback(page)).toContainText('Confirming the result');
   await page.waitForTimeout(2500); // long enough to take the first purchase for the lost one
   await expect(feedback(page)).toContainText('Confirming the result');
+  await page.evaluate(() => {
+    const now = Date.now;
+    Date.now = () => now() + 120_000; // by then nothing is on its way any more
+  });
+  await expect(feedback(page)).toContainText('Purchase not completed');
   await buy(page, '5');
   await expect(feedback(page)).toContainText(isReady);
   expect(purchases()).toEqual([500, 500]);
+});
+
+test('a purchase that is still on its way keeps another one back, also on a page opened anew', async ({
+  page,
+  signIn,
+  hold,
+  cutNetwork,
+  purchases,
+}) => {
+  await signIn('alice');
+  await page.goto(PATH);
+  await expect(amount(page)).toBeVisible();
+  const request = await hold(buying, { work: 'late' });
+  await buy(page, '5');
+  await request.arrived();
+  const reconnect = await cutNetwork();
+  await expect(feedback(page)).toContainText('Confirming the result');
+  await reconnect();
+  await page.reload();
+  await expect(feedback(page)).toContainText('Confirming the result');
+  await amount(page).fill('5');
+  await submit(page).click();
+  await expect(confirmCard(page).getByRole('button', { name: 'Purchase now' })).toBeDisabled();
+  await request.letGo();
+  await expect(feedback(page)).toContainText('5 CAFE is now ready in your wallet.');
+  expect(purchases()).toEqual([500]);
 });
 
 test('a refusal says why, and nothing is bought', async ({ page, signIn, purchases }) => {

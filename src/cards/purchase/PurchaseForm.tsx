@@ -15,7 +15,7 @@ import { CostSummary } from './CostSummary';
 import type { LockPeriodDiscount } from './discountRules';
 import { OfferHero } from './OfferHero';
 import { PeriodTiles } from './PeriodTiles';
-import { purchaseFeedback } from './purchaseOutcome';
+import { purchaseFeedback } from './purchaseFeedback';
 import { PurchaseSection } from './PurchaseSection';
 import { useDiscountPurchase } from './useDiscountPurchase';
 

@@ -1,44 +1,46 @@
-import { useState } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { Keyboard } from 'react-native';
 
-import { useAction } from '@/loading/useAction';
-import { useAsyncOperation } from '@/services/api/useAsyncOperation';
+import { plainStore } from '@/platform/plainStore';
+import * as server from '@/services/api/wallet';
+import { createFinancialRuns } from '@/session';
 
+import { createDiscountPurchase } from './createDiscountPurchase';
 import { estimatePurchase, type LockPeriodDiscount, readPurchaseAmount } from './discountRules';
-import { type Purchase, type PurchaseOutcome, refusalOf } from './purchaseOutcome';
-import { sendPurchase } from './sendPurchase';
-import { useLostPurchase } from './useLostPurchase';
+import type { Purchase } from './purchaseOutcome';
 
 /** The form that buys a Token with a lock period, and what becomes of the purchase. */
 export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDiscount[]) {
+  const [service] = useState(() =>
+    createDiscountPurchase(tokenAddress, {
+      questions: createFinancialRuns(),
+      purchases: createFinancialRuns(),
+      // Not the storage of one environment: that one is erased when a staging server changes.
+      storage: plainStore,
+      server,
+    }),
+  );
+  useEffect(() => service.start(), [service]);
+  const { step, outcome } = useSyncExternalStore(service.subscribe, service.getSnapshot);
+
   const [amount, setAmount] = useState('');
   const [choice, setChoice] = useState<{ of: LockPeriodDiscount[]; period: LockPeriodDiscount }>();
   /** Waits for the second press. */
   const [draft, setDraft] = useState<Purchase>();
-  /** Followed until it settles, whatever is typed meanwhile. */
-  const [followed, setFollowed] = useState<Purchase>();
-  const [outcome, setOutcome] = useState<PurchaseOutcome>();
-  const { run, isBusy } = useAction();
-  const operation = useAsyncOperation({
-    onSuccess: () => followed && setOutcome({ kind: 'bought', purchase: followed }),
-    onFailure: ({ errorMessage }) => setOutcome({ kind: 'refused', message: errorMessage }),
-    onNeedsReview: () => setOutcome({ kind: 'unknown' }),
-  });
-  const lost = useLostPurchase(tokenAddress, setOutcome);
-  const isPending = operation.isPending || lost.isInDoubt;
+  const [isInvalid, setInvalid] = useState(false);
 
   // A new offer begins with its first period.
   const period = choice?.of === periods ? choice.period : periods[0];
   const estimate = estimatePurchase(amount, period?.discountPercent ?? 0);
 
-  function edit() {
-    setDraft(undefined);
-    setOutcome(undefined);
+  function forgetOutcome() {
+    setInvalid(false);
+    service.forgetOutcome();
   }
 
-  function settle(result: PurchaseOutcome) {
+  function edit() {
     setDraft(undefined);
-    setOutcome(result);
+    forgetOutcome();
   }
 
   return {
@@ -46,10 +48,10 @@ export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDis
     period,
     estimate,
     draft,
-    outcome,
-    isSubmitting: isBusy,
-    isPending,
-    canSubmit: !isBusy && !draft && estimate.amount > 0 && period !== undefined,
+    outcome: isInvalid ? ({ kind: 'invalid' } as const) : outcome,
+    isSubmitting: step === 'sending',
+    isPending: step === 'settling',
+    canSubmit: step !== 'sending' && !draft && estimate.amount > 0 && period !== undefined,
 
     changeAmount(typed: string) {
       setAmount(readPurchaseAmount(typed));
@@ -62,41 +64,20 @@ export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDis
     },
 
     submit() {
+      forgetOutcome();
       if (!period || !(estimate.amount > 0 && Number.isFinite(estimate.amount))) {
-        return setOutcome({ kind: 'invalid' });
+        return setInvalid(true);
       }
       Keyboard.dismiss();
-      setOutcome(undefined);
       setDraft({ amount, period, price: estimate.price });
     },
 
     cancel: () => setDraft(undefined),
 
-    confirm() {
-      if (!draft || isPending) return;
-      setOutcome(undefined);
-      lost.follow(undefined);
-      void run(
-        ({ isWanted }) => sendPurchase(tokenAddress, draft, isWanted),
-        (sent) => {
-          if ('lost' in sent) {
-            lost.follow(sent.lost);
-            return settle({ kind: 'unknown' });
-          }
-          const { operationId, status = 'QUEUED' } = sent.operation ?? {};
-          if (!operationId) return settle({ kind: 'bought', purchase: draft });
-          settle({ kind: 'submitted' });
-          setFollowed(draft);
-          operation.track(
-            { operationId, status },
-            { type: 'TOKEN_DISCOUNT_PURCHASE', entityType: 'TOKEN', entityId: tokenAddress },
-          );
-        },
-        (error) => {
-          console.error('Discount purchase failed:', error);
-          settle(refusalOf(error));
-        },
-      );
+    async confirm() {
+      if (!draft || step !== 'ready') return;
+      await service.buy(draft);
+      setDraft(undefined);
     },
   };
 }

@@ -4,8 +4,7 @@ import { accountScreenStore, sessionCore } from '@/session/sessionCore';
 
 import { createApiClient } from './createApiClient';
 
-/** How long calls wait that end on the chain: transfers, payments, claims. */
-export const CHAIN_TIMEOUT_MS = 120_000;
+export { CHAIN_TIMEOUT_MS } from './createApiClient';
 
 export const { apiRequest } = createApiClient({
   fetch: (...request) => fetch(...request), // looked up at each call, so that a replaced one counts

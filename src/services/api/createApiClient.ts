@@ -36,6 +36,9 @@ export type ApiClientDependencies = {
 
 const DEFAULT_TIMEOUT_MS = 15_000;
 
+/** How long calls wait that end on the chain: transfers, payments, claims. */
+export const CHAIN_TIMEOUT_MS = 120_000;
+
 /** Paths that are asked without being signed in; a 401 there signs nobody out. */
 const PUBLIC_AUTH_PATHS = new Set([
   '/auth/social/capabilities',

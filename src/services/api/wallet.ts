@@ -108,8 +108,13 @@ export const verifyWalletOperation = (operation: WalletOperation, caller?: Calle
 export const getIssuedToken = async (tokenAddress: Address, caller?: ContextCaller) =>
   apiRequest<InventoryToken>(`/tokens/${pathSegment(tokenAddress)}`, contextOptions(caller));
 
-export const discountPurchase = async (tokenAddress: Address, amount: string, lockDays: number) =>
+/** The server knows purchases by no key: a repeated request may buy again. */
+export const discountPurchase = async (
+  { tokenAddress, amount, lockDays }: { tokenAddress: Address; amount: string; lockDays: number },
+  caller?: Caller,
+) =>
   apiRequest<Partial<Accepted>>(`/tokens/${pathSegment(tokenAddress)}/discount-purchase`, {
+    ...callerOptions(caller),
     method: 'POST',
     body: { amount, lockDays },
     timeout: CHAIN_TIMEOUT_MS,

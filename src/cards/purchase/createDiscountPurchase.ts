@@ -1,0 +1,175 @@
+import { answerOf, outcomeOf } from '@/loading/answerOf';
+import { createPolling } from '@/loading/createPolling';
+import type { PlainStore } from '@/platform/plainStore/types';
+import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
+import { CHAIN_TIMEOUT_MS } from '@/services/api/createApiClient';
+import type { Accepted } from '@/services/api/types';
+import type * as wallet from '@/services/api/wallet';
+import type { FinancialSession, Runs } from '@/session';
+import { createStore } from '@/store/createStore';
+
+import { findPurchase, readHistory } from './findPurchase';
+import { type Purchase, type PurchaseOutcome, refusalOf } from './purchaseOutcome';
+import { type PurchaseRecord, purchaseRecordKey, readPurchaseRecord } from './purchaseRecord';
+
+type DiscountPurchase = {
+  /** Nothing else can be bought while the request is under way, nor before its purchase has settled. */
+  step: 'ready' | 'sending' | 'settling';
+  outcome?: PurchaseOutcome;
+};
+
+type Dependencies = {
+  /** Two of them, so that a question never ends the purchase. */
+  questions: Runs<FinancialSession>;
+  purchases: Runs<FinancialSession>;
+  storage: Pick<PlainStore, 'getItem' | 'setItem' | 'removeItem'>;
+  server: Pick<typeof wallet, 'discountPurchase' | 'getUserTransactions' | 'getAsyncOperation'>;
+};
+
+/** What is known of a purchase by now. */
+type Fate = { outcome: PurchaseOutcome; isOver: boolean };
+
+const submitted: Fate = { outcome: { kind: 'submitted' }, isOver: false };
+const inDoubt: Fate = { outcome: { kind: 'unknown' }, isOver: false };
+const over = (outcome: PurchaseOutcome): Fate => ({ outcome, isOver: true });
+
+function fateOf(
+  purchase: Purchase,
+  { status, errorMessage }: { status: string; errorMessage?: string },
+): Fate {
+  if (status === 'SUCCEEDED') return over({ kind: 'bought', purchase });
+  if (status === 'RECONCILIATION_REQUIRED') return over({ kind: 'unknown' });
+  const hasFailed = status === 'FAILED' || status === 'CANCELLED';
+  return hasFailed ? over({ kind: 'refused', message: errorMessage }) : submitted;
+}
+
+/**
+ * Buys one Token for less. A record is kept from before the request leaves until somebody has heard what
+ * became of it, and nothing else is bought meanwhile, whatever page the next press comes from.
+ */
+export function createDiscountPurchase(tokenAddress: string, dependencies: Dependencies) {
+  const { questions, purchases, storage, server } = dependencies;
+  const store = createStore<DiscountPurchase>({ step: 'ready' });
+  let stopFollowing = () => {};
+
+  /** Tells what becomes of a purchase until its end. */
+  function follow(key: string, first: Fate, ask: () => Promise<Fate>) {
+    let told: Fate | undefined;
+    let forgetting: Promise<void> | undefined;
+    const polling = createPolling(ask, { first, isOver: ({ isOver }) => isOver });
+
+    async function tell() {
+      const { answer = first } = polling.getSnapshot();
+      if (answer === told) return; // only the question has failed
+      told = answer;
+      store.set({ step: 'settling', outcome: answer.outcome });
+      if (answer.outcome.kind === 'unknown' && !answer.isOver) return;
+      // A record that stays by mistake is looked up again, and tells the same.
+      forgetting ??= storage.removeItem(key).catch(() => {});
+      await forgetting;
+      if (answer.isOver) store.set({ ...store.getSnapshot(), step: 'ready' });
+    }
+    void tell();
+    const unsubscribe = polling.subscribe(() => void tell());
+    const stop = polling.start();
+    stopFollowing = () => {
+      unsubscribe();
+      stop();
+    };
+    return polling;
+  }
+
+  function followOperation(key: string, purchase: Purchase, operation: Partial<Accepted>) {
+    const { operationId = '', status = 'QUEUED' } = operation;
+    // Without an operation there is nothing to wait for.
+    const first = operationId ? fateOf(purchase, { status }) : over({ kind: 'bought', purchase });
+    follow(key, first, async () =>
+      fateOf(purchase, await accepted(server.getAsyncOperation(operationId))),
+    );
+  }
+
+  function followLost(key: string, record: PurchaseRecord) {
+    const polling = follow(key, inDoubt, async () => {
+      const askedAt = Date.now();
+      const answer = await answerOf(questions, (owner) =>
+        findPurchase(server, owner, tokenAddress, record),
+      );
+      if (!answer) return inDoubt;
+      if ('error' in answer) throw answer.error;
+      const found = answer.data;
+      if (found?.status === 'pending') return submitted;
+      if (found?.status === 'confirmed') return over({ kind: 'bought', purchase: record });
+      if (found) return over({ kind: 'refused', message: found.failureMessage });
+      // A request that is still on its way stands in no history.
+      return askedAt - record.sentAt > CHAIN_TIMEOUT_MS ? over({ kind: 'refused' }) : inDoubt;
+    });
+    void polling.refresh();
+  }
+
+  async function readRecord(key: string) {
+    const record = readPurchaseRecord(await storage.getItem(key));
+    // Whoever sets the device's clock back doesn't wait for longer.
+    return record && { ...record, sentAt: Math.min(record.sentAt, Date.now()) };
+  }
+
+  return {
+    getSnapshot: store.getSnapshot,
+    subscribe: store.subscribe,
+
+    /** Finds what an earlier page has bought without an answer. Gives the function that ends it. */
+    start() {
+      void answerOf(questions, async (owner) => {
+        const key = purchaseRecordKey(owner, tokenAddress);
+        return { key, record: await readRecord(key) };
+      }).then((answer) => {
+        // Before a purchase the record is read again, so a failure does no harm.
+        if (!answer || 'error' in answer || store.getSnapshot().step !== 'ready') return;
+        const { key, record } = answer.data;
+        if (record) followLost(key, record);
+      });
+      return () => {
+        stopFollowing();
+        questions.cancel();
+        purchases.cancel();
+      };
+    },
+
+    async buy(purchase: Purchase) {
+      if (store.getSnapshot().step !== 'ready') return;
+      stopFollowing();
+      store.set({ step: 'sending' });
+      const answer = await outcomeOf(purchases, async ({ owner, isWanted }) => {
+        const key = purchaseRecordKey(owner, tokenAddress);
+        const earlier = await readRecord(key);
+        if (earlier) return { key, lost: earlier };
+
+        const knownIds = (await readHistory(server, owner)).map(({ id }) => id);
+        if (!(await isWanted())) throw new Error('Nobody waits for the purchase any more');
+        const record = { ...purchase, knownIds, sentAt: Date.now() };
+        await storage.setItem(key, JSON.stringify(record));
+        const wanted = {
+          tokenAddress,
+          amount: purchase.amount,
+          lockDays: purchase.period.lockDays,
+        };
+        try {
+          return { key, operation: await accepted(server.discountPurchase(wanted, owner)) };
+        } catch (error) {
+          console.error('Discount purchase failed:', error);
+          if (isOutcomeUnknown(error)) return { key, lost: record };
+          await storage.removeItem(key).catch(() => {}); // nothing was bought
+          throw error;
+        }
+      });
+      // Nobody has heard of it: the record stays for the next page.
+      if (!answer) return;
+      if ('error' in answer) return store.set({ step: 'ready', outcome: refusalOf(answer.error) });
+      const { key, lost, operation } = answer.data;
+      if (lost) followLost(key, lost);
+      else followOperation(key, purchase, operation ?? {});
+    },
+
+    forgetOutcome: () => store.set({ step: store.getSnapshot().step }),
+  };
+}
