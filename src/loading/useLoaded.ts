@@ -74,8 +74,8 @@ export function useLoaded<T extends NonNullable<unknown>>(
     );
   }, dependencies);
   useEffect(() => loader.start(), [loader]);
-  useReloads(loader.reload, reloads);
   const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
+  useReloads(loader.reload, reloads, state);
   return useMemo(() => {
     const { reload, refresh, update } = loader;
     return { ...state, reload, refresh, update };

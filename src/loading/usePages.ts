@@ -38,8 +38,8 @@ export function usePages<Item>(
     dependencies,
   );
   useEffect(() => loader.start(), [loader]);
-  useReloads(loader.reload, reloads);
   const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
+  useReloads(loader.reload, reloads, state);
   return useMemo(() => {
     const { reload, refresh, update, loadNextPage, retryNextPage } = loader;
     return { ...state, reload, refresh, update, loadNextPage, retryNextPage, idOf };

@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { foreground } from '@/platform/foreground';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 
 import { createPolling } from './createPolling';
 
@@ -16,10 +17,24 @@ export type Reloads = {
   everyMs?: number;
 };
 
+/** What a page shows of its reading, as every loader has it. */
+type Shown = { phase: string; error?: unknown; refreshError?: unknown };
+
+const UNANSWERED_EVERY_MS = 10_000;
+
+const hadNoAnswer = ({ error, refreshError = error }: Shown) =>
+  refreshError !== undefined && isOutcomeUnknown(refreshError);
+
+/** With `shown` it also asks again while the page says that it got no answer: the network comes back. */
 export function useReloads(
   reload: () => Promise<void>,
-  { onFocus, onForeground, everyMs }: Reloads,
+  { onFocus, onForeground, everyMs: wantedMs }: Reloads,
+  shown?: Shown,
 ) {
+  const everyMs =
+    shown && hadNoAnswer(shown)
+      ? Math.min(wantedMs ?? UNANSWERED_EVERY_MS, UNANSWERED_EVERY_MS)
+      : wantedMs;
   const isFocused = useIsFocused();
   const isDue = useRef(false);
 

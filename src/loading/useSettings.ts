@@ -19,8 +19,8 @@ export function useSettings<Values extends object>(onServer: SettingsOnServer<Va
     createSettings({ runs: createRuns(), writes: accountWrites, authStore }, onServer),
   );
   useEffect(() => settings.start(), [settings]);
-  useReloads(settings.reload, { onForeground: true });
   const state = useSyncExternalStore(settings.subscribe, settings.getSnapshot);
+  useReloads(settings.reload, { onForeground: true }, state);
   return useMemo(() => {
     const { reload, refresh, change } = settings;
     return { ...state, reload, refresh, change };

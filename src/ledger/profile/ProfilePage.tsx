@@ -78,9 +78,10 @@ export function ProfilePage(props: Props) {
   const tellFailure = useEffectEvent(() => {
     if (tab === 'favorite') sayFailed();
   });
+  const hasFailed = Boolean(list.error);
   useEffect(() => {
-    if (list.error) tellFailure();
-  }, [list.error]);
+    if (hasFailed) tellFailure();
+  }, [hasFailed]);
 
   const [environment] = useState(getServerEnvironmentSnapshot);
   const sources = useMemo(

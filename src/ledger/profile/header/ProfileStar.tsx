@@ -25,11 +25,11 @@ export function ProfileStar({ profileId, sayFailed }: Props) {
   useReloads(status.reload, { onFocus: true });
 
   const isReady = status.phase === 'ready';
-  const error = status.phase === 'failed' ? status.error : isReady && status.refreshError;
+  const hasFailed = status.phase === 'failed' || (isReady && status.refreshError !== undefined);
   const tellFailure = useEffectEvent(sayFailed);
   useEffect(() => {
-    if (error) tellFailure();
-  }, [error]);
+    if (hasFailed) tellFailure();
+  }, [hasFailed]);
 
   const isSaved = isReady && status.data.favorited;
   const toggle = async () => {
