@@ -149,13 +149,11 @@ test('a payment during which the session was renewed is made again only on purpo
   await renew();
   await registered; // with the new token
   await payment.letGo();
-  await expect(feedback(page)).toContainText('Result not yet confirmed');
+  await expect(record(page)).toContainText('Payment completed');
   await expectPaid(500);
 
-  await payButton(page).click();
-  await page.getByRole('button', { name: 'Confirm send' }).click();
-  await expect(question(page)).toContainText('Payment completed');
-  await resume(page);
+  await page.goBack();
+  await orderTwoCups(page);
   await enterPin(page);
   await expect(record(page)).toBeVisible();
   await expectPaid(1000);

@@ -180,10 +180,6 @@ test('a payment is not lost sight of when the session is renewed meanwhile', asy
   await renew();
   await renewed;
   await paying.letGo();
-  await expect(feedback(page)).toContainText('Result not yet confirmed');
-
-  await submit(page);
-  await page.getByTestId('wallet-decision-confirm').click();
   await way!.expectEnd(page);
   expect(payments()).toEqual([{ to: way!.to, cents: 1250 }]);
 });

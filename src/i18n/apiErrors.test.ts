@@ -22,6 +22,7 @@ test.each([
 
 test.each([
   [new Error('Wrong password'), 'Wrong password'],
+  [new Error('API error: 503'), ''],
   [new TypeError("Cannot read properties of undefined (reading 'user')"), ''],
   ['thrown text', ''],
 ])('%s has the words %j for people', (error, words) => expect(wordsOf(error)).toBe(words));

@@ -105,14 +105,15 @@ export function getLocalizedApiErrorMessage(
 }
 
 /**
- * What an error says to people, if anything. A TypeError and its like are faults of the program: nobody
- * wrote their words for people.
+ * What an error says, word for word. A TypeError and its like are faults of the program: nobody wrote
+ * their words for people.
  */
-export const wordsOf = (error: unknown): string =>
+export const messageOf = (error: unknown): string =>
   error instanceof Error && error.name === 'Error' ? error.message : '';
 
-/** Why something that was asked for isn't there. A refusal without words has only its number. */
-export function failedLoadText(t: Translate, error: unknown): string {
-  const words = wordsOf(error).replace(/^API error: \d+$/, '');
-  return getLocalizedApiErrorMessage(t, words, 'common.pleaseTryLater');
-}
+/** The same for people, who can do nothing with the number of a refusal without words. */
+export const wordsOf = (error: unknown): string => messageOf(error).replace(/^API error: \d+$/, '');
+
+/** Why something that was asked for isn't there. */
+export const failedLoadText = (t: Translate, error: unknown): string =>
+  getLocalizedApiErrorMessage(t, wordsOf(error), 'common.pleaseTryLater');

@@ -16,5 +16,5 @@ export type PurchaseOutcome =
 /** Where the server gave no reason, the screen has its own words. */
 export const refusalOf = (error: unknown): PurchaseOutcome => ({
   kind: 'refused',
-  message: wordsOf(error).replace(/^API error: \d+$/, ''),
+  message: wordsOf(error),
 });

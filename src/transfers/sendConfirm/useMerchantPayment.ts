@@ -2,10 +2,9 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useSettled } from '@/loading/useSettled';
+import { moneyFault } from '@/payments/public/moneyFault';
 import { openRoute } from '@/platform/navigation';
-import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
 
 import type { useFeedback } from '../form/useFeedback';
 import { useWalletPayment } from '../form/useWalletPayment';
@@ -13,9 +12,6 @@ import type { WalletTransferDraft } from '../public/walletTransferIntents';
 import { checkPayment, type MerchantPayment } from './checkPayment';
 
 type Pending = { workflow: string; draft: WalletTransferDraft };
-
-/** With these, as without an answer, it may have been paid all the same. */
-const openCodes = ['ACCEPTANCE_UNCERTAIN', 'SESSION_CHANGED'];
 
 /** The keyboard gets out of the way first. */
 const SHEET_DELAY_MS = 100;
@@ -36,14 +32,8 @@ export function useMerchantPayment(
   if (pending && pending.workflow !== workflow) setPending(null);
 
   function explain(error: unknown) {
-    const code = getApiErrorCode(error);
-    const isOpen = code === null ? isOutcomeUnknown(error) : openCodes.includes(code);
-    showFault(
-      isOpen ? 'walletTransfer.pending' : 'scan.payFailed',
-      code === null
-        ? getLocalizedApiErrorMessage(t, wordsOf(error), 'scan.payFailedHint')
-        : t('walletTransfer.checkFailed'),
-    );
+    const fault = moneyFault(t, error);
+    if (fault) showFault(fault.title, fault.message);
   }
 
   return {

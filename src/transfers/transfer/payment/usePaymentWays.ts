@@ -1,4 +1,5 @@
 import { useTranslation } from '@/i18n';
+import { moneyFault, moneyTitles } from '@/payments/public/moneyFault';
 import { replaceRoute } from '@/platform/navigation';
 
 import type { TransferCard } from '../../form/transferCard';
@@ -7,7 +8,6 @@ import { useWalletPayment } from '../../form/useWalletPayment';
 import type { WalletTransferDraft } from '../../public/walletTransferIntents';
 import { isWalletOf } from '../rules/chatFriend';
 import type { TransferForm } from '../useTransferForm';
-import { chatPaymentFault, walletPaymentFault } from './paymentFault';
 import { useChatTransfer } from './useChatTransfer';
 import { useMerchantOrder } from './useMerchantOrder';
 
@@ -22,23 +22,20 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
   const { wallet, recipient, merchant, lookup, amount, route } = form;
   const { session } = wallet;
 
+  function explain(error: unknown) {
+    console.error('Failed to submit transfer:', error);
+    const fault = moneyFault(t, error);
+    if (fault) showFault(fault.title, fault.message);
+  }
+
   function payFromWallet(draft: WalletTransferDraft, card: TransferCard) {
     walletPayment.pay({
       draft,
       tokenName: card.name,
       onStored: ({ idempotencyKey }) =>
         replaceRoute('/wallet-transfer-recovery', { intentId: idempotencyKey }),
-      onFailed(error) {
-        const fault = walletPaymentFault(t, error);
-        if (fault) showFault(...fault);
-      },
+      onFailed: explain,
     });
-  }
-
-  function explainChatFault(error: unknown) {
-    console.error('Failed to submit transfer:', error);
-    const fault = chatPaymentFault(t, error);
-    if (fault) showFault(...fault);
   }
 
   function payFriend(card: TransferCard) {
@@ -59,13 +56,13 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
       },
       onPaid({ messageState }) {
         if (messageState === 'SENT') replaceRoute('/chatx', { roomId, title });
-        else showFault('directTransfer.submittedTitle', t('directTransfer.messagePending'));
+        else showFault(moneyTitles.accepted, t('directTransfer.messagePending'));
       },
       onAccountChanged() {
         void wallet.reload();
         showFault('scan.payFailed', t('directTransfer.accountChanged'));
       },
-      onFailed: explainChatFault,
+      onFailed: explain,
     });
   }
 
@@ -88,7 +85,7 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
       },
       symbol: card.symbol,
       onUnproven: (reason) => showFault('scan.payFailed', t(reason)),
-      onFailed: explainChatFault,
+      onFailed: explain,
     });
   }
 

@@ -1,0 +1,35 @@
+import type { Translate } from '@/i18n';
+import { apiError } from '@/services/api/apiError';
+
+import { moneyFault } from './moneyFault';
+
+const key = ((name: string) => name) as Translate;
+const refused = (message: string) => ({ title: 'scan.payFailed', message });
+const unknown = { title: 'walletTransfer.pending', message: 'directTransfer.uncertain' };
+
+test.each([
+  [
+    'the server has said why',
+    apiError('source wallet balance is insufficient', 'INSUFFICIENT_BALANCE', 400),
+    refused('paymentErrors.insufficientBalance'),
+  ],
+  [
+    'it has said so in code',
+    apiError('PAYMENT_AUTH_REQUIRED', 'PAYMENT_AUTH_REQUIRED', 403),
+    refused('paymentErrors.authRequired'),
+  ],
+  [
+    'it has only a number',
+    apiError('API error: 429', undefined, 429),
+    refused('scan.payFailedHint'),
+  ],
+  ['the PIN is locked', apiError('', 'PAYMENT_PIN_LOCKED'), refused('paymentErrors.pinLocked')],
+  ['nobody knows what happened', apiError('', 'ACCEPTANCE_UNCERTAIN'), unknown],
+  ['the person has given up', apiError('', 'AUTHORIZATION_CANCELLED'), null],
+])('when %s, people read it', (_, error, said) => expect(moneyFault(key, error)).toEqual(said));
+
+test('the reason of a repetition is kept back while an earlier request is open', () => {
+  expect(moneyFault(key, apiError('token cannot be redeemed', undefined, 400), 'unknown')).toEqual(
+    unknown,
+  );
+});

@@ -1,0 +1,50 @@
+import type { TextKey, Translate } from '@/i18n';
+import { getApiErrorCode } from '@/services/api/apiError';
+import type { MoneyFailure } from '@/services/api/moneyAnswer';
+
+import { paymentErrorText } from './paymentErrorText';
+
+/** What a page says first about money that was to move. */
+export const moneyTitles = {
+  refused: 'scan.payFailed',
+  unknown: 'walletTransfer.pending',
+  /** It is on its way. */
+  accepted: 'directTransfer.submittedTitle',
+} as const satisfies Record<MoneyFailure | 'accepted', TextKey>;
+
+/** Why nothing left, where the app itself has stopped. Null: the person did, or knows already. */
+const ownReasons: { [code: string]: TextKey | null | undefined } = {
+  AUTHORIZATION_CANCELLED: null,
+  WORKFLOW_CHANGED: null,
+  SESSION_MISSING: 'scan.securityCheckUnavailable',
+  SECURITY_STATUS_UNAVAILABLE: 'scan.securityCheckUnavailable',
+  SECURITY_VERIFY_UNAVAILABLE: 'scan.securityCheckUnavailable',
+  BIOMETRIC_UNAVAILABLE: 'biometric.failed',
+  PAYMENT_PIN_LOCKED: 'paymentErrors.pinLocked',
+  INTENT_STORAGE_INVALID: 'directTransfer.storageUnavailable',
+  UNRESOLVED_INTENT: 'directTransfer.unresolved',
+};
+
+/** The engines fail with this code where money may have moved, and with any other where it hasn't. */
+const failureIn = (error: unknown): MoneyFailure =>
+  getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN' ? 'unknown' : 'refused';
+
+export type MoneyFault = { title: TextKey; message: string };
+
+/**
+ * What people read when money didn't move as they asked, with the reason of whoever refused. Null when
+ * nothing needs saying. Whoever pays without an engine names the `failure`: `failureOf(doubt)`.
+ */
+export function moneyFault(
+  t: Translate,
+  error: unknown,
+  failure: MoneyFailure = failureIn(error),
+): MoneyFault | null {
+  const title = moneyTitles[failure];
+  // The reason of a repetition says nothing about the request before it.
+  if (failure === 'unknown') return { title, message: t('directTransfer.uncertain') };
+  const reason = ownReasons[getApiErrorCode(error) ?? ''];
+  if (reason === null) return null;
+  const message = reason ? t(reason) : paymentErrorText(t, error, 'scan.payFailedHint');
+  return { title, message };
+}
