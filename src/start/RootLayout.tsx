@@ -4,6 +4,7 @@ import i18n from '@/i18n';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
 import { prepareFonts } from '@/platform/fonts';
 import { SystemAlertHost } from '@/platform/systemAlert';
+import { WindowRestLayer } from '@/platform/windowRest';
 import { revokeChatConsent } from '@/services/matrix/chatConsent';
 import { setupPush, teardownPush } from '@/services/push';
 import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
@@ -80,6 +81,7 @@ export function RootLayout() {
           />
         )}
       </AppWindow>
+      <WindowRestLayer />
       {isReady && !gate.redirectTo && !biometricLocked && !switching && <FullscreenVideoPlayer />}
       <SystemAlertHost />
     </AppearancePreferencesProvider>

@@ -1,11 +1,12 @@
 import { useId } from 'react';
-import { Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
+import { ScrollView, useWindowDimensions, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 
 import AdaptiveModal from './AdaptiveModal';
 import { AppText } from './AppText';
 import { Backdrop } from './Backdrop';
+import { FinalPressable } from './rest/FinalPressable';
 import { themedStyles } from './theme';
 
 export type DialogButton = {
@@ -96,8 +97,9 @@ export default function AppDialog({
             style={[styles.buttons, { maxHeight: 0.6 * height }]}
           >
             {shownButtons.map((button, index) => (
-              <Pressable
+              <FinalPressable
                 key={index}
+                subject={button.text}
                 role="button"
                 onPress={() => press(button)}
                 style={({ pressed }) => [
@@ -109,7 +111,7 @@ export default function AppDialog({
                 <AppText preset="callout" style={[styles.label, styles[button.style ?? 'default']]}>
                   {button.text}
                 </AppText>
-              </Pressable>
+              </FinalPressable>
             ))}
           </ScrollView>
         </View>

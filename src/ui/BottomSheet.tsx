@@ -22,6 +22,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { windowRest } from '@/platform/windowRest';
 
 import AdaptiveModal from './AdaptiveModal';
 import { useAppearancePreferences } from './appearance';
@@ -68,7 +69,12 @@ export function BottomSheet({ visible, onGone, label, ...sheet }: BottomSheetPro
 
   if (!isDrawn) return null;
   return (
-    <AdaptiveModal transparent onRequestClose={sheet.onClose} aria-label={label ?? sheet.title}>
+    <AdaptiveModal
+      transparent
+      isLeaving={!visible}
+      onRequestClose={sheet.onClose}
+      aria-label={label ?? sheet.title}
+    >
       <Sheet {...sheet} visible={visible} onGone={() => setDrawn(false)} />
     </AdaptiveModal>
   );
@@ -112,6 +118,7 @@ function Sheet({
       duration: reduceMotion ? 0 : SLIDE_MS,
       useNativeDriver,
     });
+    if (visible) windowRest.begin(); // lasts until it has arrived
     slide.start(({ finished }) => {
       if (finished && !visible) leave();
     });

@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 
 import { AppText } from './AppText';
+import { FinalPressable } from './rest/FinalPressable';
 import { Spinner } from './Spinner';
 import { useTheme } from './theme';
 import { minTouchTarget } from './touchTarget';
@@ -16,6 +17,8 @@ import { minTouchTarget } from './touchTarget';
 export type ButtonProps = Omit<PressableProps, 'children' | 'style'> & {
   label: string;
   variant?: 'primary' | 'secondary' | 'ghost' | 'danger' | 'text';
+  /** It pays, claims or gives away: a second quick tap doesn't count (see `FinalPressable`). */
+  isFinal?: boolean;
   /** Shows a spinner in place of the label, in a button of the same size that can't be pressed. */
   loading?: boolean;
   leadingIcon?: ReactNode;
@@ -26,6 +29,7 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'style'> & {
 export default function Button({
   label,
   variant = 'primary',
+  isFinal = false,
   loading = false,
   disabled = false,
   leadingIcon,
@@ -39,13 +43,16 @@ export default function Button({
   const isInactive = loading || disabled === true;
   const height = StyleSheet.flatten(style)?.height;
 
+  const Press = isFinal ? FinalPressable : Pressable;
+
   return (
-    <Pressable
+    <Press
       testID="consumer-v1-button"
       role="button"
       aria-label={accessibilityLabel}
       aria-busy={loading}
       disabled={isInactive}
+      {...(isFinal && { subject: label })}
       {...rest}
       style={({ pressed }) => [
         look.container,
@@ -72,7 +79,7 @@ export default function Button({
           <Spinner color={look.label.color} />
         </View>
       )}
-    </Pressable>
+    </Press>
   );
 }
 

@@ -18,16 +18,21 @@ function setUp() {
   return { show, hide: () => act(() => dialog.hide()), getDialog: () => dialog };
 }
 
+const pause = () => act(() => jest.advanceTimersByTime(500)); // no quick second taps
 const button = (name: string) => screen.queryByRole('button', { name });
 
 test('a button closes the dialog before it acts, so that it may show the next one', async () => {
   const { show, getDialog } = setUp();
   const next = { text: 'Next', onPress: () => void getDialog().show('Second', 'Sure?') };
   await show('First', undefined, [next]);
+  fireEvent.press(button('Next')!);
+  expect(screen.getByText('First')).toBeTruthy();
 
+  await pause();
   fireEvent.press(button('Next')!);
 
   expect(screen.getByText('Second')).toBeTruthy();
+  await pause();
   fireEvent.press(button('OK')!); // drawn where no buttons are given
   expect(screen.queryByText('Second')).toBeNull();
 });

@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
 
+import { WindowRestLayer } from '../windowRest';
 import type { AlertButton } from './types';
 import { wayOut } from './wayOut';
 
@@ -52,6 +53,7 @@ export function AlertBox({ alert, onPress }: Props) {
           </ScrollView>
         </View>
       </View>
+      <WindowRestLayer />
     </Modal>
   );
 }

@@ -1,7 +1,8 @@
-import { useSyncExternalStore } from 'react';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
 
 import { createStore } from '@/store/createStore';
 
+import { windowRest } from '../windowRest';
 import { AlertBox, type ShownAlert } from './AlertBox';
 import type { SystemAlert, SystemAlertHost as Host } from './types';
 
@@ -17,6 +18,12 @@ export const systemAlert: SystemAlert = (title, message, buttons = []) => {
 /** Shows one alert after the other, in the order they were raised. */
 export const SystemAlertHost: Host = () => {
   const [alert] = useSyncExternalStore(waiting.subscribe, waiting.getSnapshot);
+  const id = alert?.id;
+  useLayoutEffect(() => {
+    if (id === undefined) return;
+    windowRest.begin();
+    return windowRest.begin;
+  }, [id]);
   if (!alert) return null;
   return (
     <AlertBox

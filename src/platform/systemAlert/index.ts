@@ -1,17 +1,31 @@
 import { Alert } from 'react-native';
 
-import type { SystemAlert, SystemAlertHost as Host } from './types';
+import { windowRest } from '../windowRest';
+import type { AlertButton, SystemAlert, SystemAlertHost as Host } from './types';
 import { wayOut } from './wayOut';
 
 export type { AlertButton, SystemAlert } from './types';
 
+/** The system's window takes touches at once, after the moment that it needs to appear. */
+const UNSEEN_MS = 500;
+
 export const systemAlert: SystemAlert = (title, message, buttons = []) => {
-  const shown = buttons.length > 0 ? [...buttons] : [{ text: 'OK' }];
+  const shown: readonly AlertButton[] = buttons.length > 0 ? buttons : [{ text: 'OK' }];
   const dismissing = wayOut(shown);
-  Alert.alert(title, message, shown, {
-    cancelable: dismissing !== undefined,
-    onDismiss: dismissing?.onPress,
-  });
+  const openedAt = Date.now();
+
+  const press = (button: AlertButton) => () => {
+    windowRest.begin();
+    // The second of two quick taps has closed it before it was read.
+    if (Date.now() - openedAt < UNSEEN_MS) systemAlert(title, message, buttons);
+    else button.onPress?.();
+  };
+  Alert.alert(
+    title,
+    message,
+    shown.map((button) => ({ ...button, onPress: press(button) })),
+    { cancelable: dismissing !== undefined, onDismiss: dismissing && press(dismissing) },
+  );
 };
 
 export const SystemAlertHost: Host = () => null;

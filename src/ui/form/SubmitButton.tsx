@@ -7,6 +7,8 @@ export type SubmitButtonProps = {
   isBusy: boolean;
   disabled?: boolean;
   onPress: () => void;
+  /** It pays, claims or gives away. */
+  isFinal?: boolean;
   /** Keeps the button's name for screen readers while the label tells of the request. */
   accessibilityLabel?: string;
   testID?: string;
