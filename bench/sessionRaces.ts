@@ -83,8 +83,10 @@ function startApp(
 
   const secrets = new Map(device.secrets);
   const records = new Map(device.records);
+  let time = 0;
   const session = createTestSession({
     pause,
+    now: () => (time += random.chance(0.2) ? 70_000 : 1),
     stored: { secrets, records },
     tokensIssued: device.starts * 1000, // no token of an earlier start comes again
   });
@@ -93,11 +95,22 @@ function startApp(
   const nameOf = (token?: string) => token?.split('/')[0];
 
   const refusedTokens = new Set<string>();
+  /** Tokens that no renewal has just brought. */
+  const mustBeRenewed = new Set([storedToken()]);
+  const { signIn } = server;
+  server.signIn = (name) => {
+    const answer = signIn(name);
+    mustBeRenewed.add(answer.accessToken);
+    return answer;
+  };
+  /** A sign-in that was cut off may have left nothing to renew it with. */
+  const mayRefusalSignOut = (token: string) =>
+    refusedTokens.has(token) && !(mustBeRenewed.has(token) && secrets.has(`${SCOPE}refreshToken`));
   let mayLoseToken = mayFail;
   secrets.delete = (key) => {
     const token = key === `${SCOPE}accessToken` ? storedToken() : undefined;
-    if (token && !mayLoseToken && !refusedTokens.has(token)) {
-      report(`the living token ${token} was removed`);
+    if (token && !mayLoseToken && !mayRefusalSignOut(token)) {
+      report(`${token} was removed, though it lives or can be renewed`);
     }
     return Map.prototype.delete.call(secrets, key);
   };

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, launchScreen, tabs, test } from './fixtures';
+import { emailOf, expect, fillSignIn, launchScreen, PASSWORD, tabs, test } from './fixtures';
 
 test('a newcomer lands on the launch screen, whatever page was asked for', async ({ page }) => {
   await page.goto('/ledger');
@@ -61,6 +61,57 @@ test('a locked app shows nothing until the device agrees, and gives up after thr
   await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
   const registrations = sandbox.log().filter(({ path }) => path.includes('/push/register'));
   expect(registrations.at(-1)?.method).toBe('DELETE');
+});
+
+test('a locked account stays shut to whoever comes from another one', async ({ page }) => {
+  const device = (biometrics: 'accept' | 'refuse') =>
+    page.evaluate((answer) => void (globalThis.tavrinDevice!.biometrics = answer), biometrics);
+  await playBiometrics(page, 'accept');
+  await page.goto('/login');
+  await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
+  await fillSignIn(page, emailOf('mia'));
+  await page.getByRole('button', { name: 'Enable' }).click();
+  await expect(tabs(page)).toBeVisible();
+
+  // Her shop's wallet is behind the same lock.
+  await page.evaluate(() => {
+    const contexts = JSON.parse(localStorage.getItem('auth.staging.authContexts')!);
+    localStorage.setItem('auth.staging.activeContextId', contexts.at(-1).contextId);
+  });
+  await playBiometrics(page, 'refuse');
+  await page.reload();
+  await page.getByTestId('biometric-lock-logout').click();
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('mia'));
+  await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
+
+  await fillSignIn(page, emailOf('bob'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await page.goto('/switch-account');
+  const mia = page.getByRole('radio', { name: /mia/i });
+  const confirm = page.getByRole('button', { name: 'Confirm Switch' });
+  await mia.click();
+  await confirm.click();
+  await expect(confirm).toBeEnabled();
+  await device('accept');
+  await confirm.click(); // she has signed out: a finger alone doesn't bring her back
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('mia'));
+  await page.getByTestId('consumer-login-password').fill(PASSWORD);
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(tabs(page)).toBeVisible();
+
+  await playBiometrics(page, 'accept');
+  await page.goto('/switch-account');
+  await page.getByRole('radio', { name: /bob/i }).click();
+  await confirm.click();
+  await expect(tabs(page)).toBeVisible();
+  await playBiometrics(page, 'refuse');
+  await page.goto('/switch-account');
+  await mia.click();
+  await confirm.click();
+  await expect(confirm).toBeEnabled();
+  await device('accept');
+  await confirm.click();
+  await expect(tabs(page)).toBeVisible();
 });
 
 test('an app that was killed while signing out works again after an unlock', async ({
@@ -138,17 +189,25 @@ test('the chosen language survives a restart', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Se connecter' })).toBeVisible();
 });
 
-test('once the server refuses the session, people are led to the sign-in', async ({
+test('a token that ran out is renewed unseen; who cannot stay signed in is led to the sign-in', async ({
   page,
   signIn,
-  hold,
+  bend,
+  refuse,
 }) => {
-  // On the tabs, and for one page: a reload would race with the answer.
-  const refusal = await hold({ path: '/chat/friends/*' }, { answer: { status: 401 } });
   await signIn('alice');
-  await refusal.arrived();
-  await refusal.letGo();
+  await page.getByRole('tab', { name: 'Me', exact: true }).click();
+  await page.getByTestId('profile-edit-button').click();
+  await page.getByRole('textbox', { name: 'Nickname' }).fill('Ada');
+  const match = { method: 'PUT', path: '/consumer/profile' };
+  await bend('POST', 'rules', { match, answer: { status: 401 } });
+  await page.getByTestId('profile-save').click();
+  await expect(page.getByTestId('profile-save')).toHaveText(/Saved/);
+
+  const takeBack = await refuse({ path: '*' }, { status: 401 });
+  await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
+  await takeBack();
   await fillSignIn(page, emailOf('alice'));
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
 });

@@ -103,7 +103,21 @@ describe('switching to a saved account', () => {
 });
 
 describe('signing out', () => {
-  test('keeps the account for later and proves itself until anything happens', async () => {
+  test('keeps the account for later, but for its own person alone', async () => {
+    const { authStore, signInAs } = await setUp();
+    await authStore.logout();
+    await signInAs('eve');
+    expect(await authStore.switchToAccount('ben')).toBe('reauth-required');
+    expect((await authStore.getSavedAccounts()).map(({ publicId }) => publicId)).toContain('ben');
+
+    await signInAs('ben');
+    await authStore.logout();
+    await authStore.refreshSession(); // after a finger
+    await signInAs('eve');
+    expect(await authStore.switchToAccount('ben')).toBe('ok');
+  });
+
+  test('proves itself until anything happens', async () => {
     const { authStore, owner, secret } = await setUp();
     const epochs = await authStore.logout(owner);
     expect(epochs && (await authStore.isCurrentSignedOut(epochs))).toBe(true);
@@ -163,7 +177,9 @@ describe('erasing an account', () => {
     expect([...secrets.keys()]).toEqual([scoped('acctTokens.ada')]);
     expect([...records.keys()]).toEqual([scoped('savedAccounts')]);
     expect(await authStore.getSavedAccounts()).toMatchObject([{ publicId: 'ada' }]);
-    expect(clearBiometricPreferences).toHaveBeenCalledWith('0xWALLET-ben');
+    expect(clearBiometricPreferences).toHaveBeenCalledWith(
+      expect.objectContaining({ walletAddress: '0xWALLET-ben' }),
+    );
     expect(revokeChatConsent).toHaveBeenCalled();
   });
 
@@ -218,11 +234,11 @@ describe('renewing a session', () => {
     const answer = waits.hold('/auth/refresh');
     const refreshing = authStore.refreshSession();
     server.revoke(owner.token);
-    const refused = expect(apiRequest('/wallet')).rejects.toThrow('Session expired');
+    const asked = apiRequest('/wallet');
     await letEverythingRun();
     answer();
     expect(await refreshing).toBe(true);
-    await refused;
+    expect(await asked).toMatchObject({ data: { account: 'ben' } });
     expect(await authStore.isLoggedIn()).toBe(true);
   });
 

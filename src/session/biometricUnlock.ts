@@ -23,23 +23,21 @@ export function biometricIdentityKey(identity: SessionIdentity | null): string |
   return identity.loginType === 'staff-email' ? `staff:${identity.email}` : identity.did;
 }
 
-const enabledKey = (identityKey: string) => `biometricEnabled:${identityKey}`;
+/** `appLock.ts` knows under which names a person's lock stands. */
+export const LOCK_PREFIX = 'biometricEnabled:';
 const offeredKey = (identityKey: string) => `biometricPromptShown:${identityKey}`;
 const isOn = async (key: string) => (await plainStore.getItem(key)) === 'true';
 
-export const isBiometricEnabled = (identityKey: string) => isOn(enabledKey(identityKey));
+export const isBiometricEnabled = (identityKey: string) => isOn(LOCK_PREFIX + identityKey);
 
 export const setBiometricEnabled = (identityKey: string, isEnabled: boolean) =>
-  plainStore.setItem(enabledKey(identityKey), String(isEnabled));
+  plainStore.setItem(LOCK_PREFIX + identityKey, String(isEnabled));
 
 /** Whether the person was already asked to turn unlocking on; nobody is asked twice. */
 export const hasPromptBeenShown = (identityKey: string) => isOn(offeredKey(identityKey));
 
 export const setPromptShown = (identityKey: string) =>
   plainStore.setItem(offeredKey(identityKey), 'true');
-
-export const clearBiometricPreferences = (identityKey: string) =>
-  plainStore.removeItem(enabledKey(identityKey));
 
 export const isBiometricAvailable = async () =>
   (await biometrics.hasHardware()) && (await biometrics.isEnrolled());

@@ -3,6 +3,7 @@ import type { ServerEnvironment } from '@/environment';
 import type { AccountScreens } from './createAccountScreens';
 import { createGuardedWrites } from './createGuardedWrites';
 import { createSessionRecords, type SessionStorage } from './storage';
+import { createTokenRenewal } from './createTokenRenewal';
 import type { SignOutEpochs } from './types';
 
 export type SessionCore = ReturnType<typeof createSessionCore>;
@@ -15,17 +16,24 @@ export function createSessionCore({
   storage,
   environment,
   accountScreens,
+  now = Date.now,
 }: {
   storage: SessionStorage;
   environment: ServerEnvironment;
   accountScreens: AccountScreens;
+  now?: () => number;
 }) {
   const records = createSessionRecords(storage);
   const writes = createGuardedWrites(storage);
   const logoutHooks = new Set<() => unknown>();
   const profileListeners = new Set<() => void>();
   let epochs: SignOutEpochs = { identityEpoch: 0, activationEpoch: 0 };
-  let renewal: Promise<boolean> | undefined;
+
+  const renewals = createTokenRenewal({
+    getAccessToken: records.getAccessToken,
+    mayBegin: () => !writes.getSessionSnapshot().pending && !accountScreens.getSnapshot().switching,
+    now,
+  });
 
   /** Somebody else may be signed in from here on. */
   function moveIdentityEpoch() {
@@ -62,6 +70,8 @@ export function createSessionCore({
     accountScreens,
     records,
     writes,
+    renewals,
+    replaceToken: renewals.replaceToken,
     getAccessToken: records.getAccessToken,
     getEpochs: () => epochs,
     moveIdentityEpoch,
@@ -94,20 +104,8 @@ export function createSessionCore({
       }
     },
 
-    /** Says that the token may soon be replaced; `work` never fails. */
-    announceRenewal(work: Promise<boolean>) {
-      renewal = work;
-      void work.then(() => {
-        if (renewal === work) renewal = undefined;
-      });
-      return work;
-    },
-
     /** Signs out by removing the token, if it is still the expected one, and nothing else. */
-    async clearAccessToken(expected?: string, isStillCurrent: () => boolean = () => true) {
-      // The server refuses an old token while its successor is on the way: nobody need sign in again.
-      const isRenewing = renewal && (await records.getAccessToken()) === expected;
-      if (isRenewing && (await renewal)) return false;
+    clearAccessToken(expected?: string, isStillCurrent: () => boolean = () => true) {
       return writes.writeAuthSession(async () => {
         const token = await records.getAccessToken();
         if ((expected !== undefined && token !== expected) || !isStillCurrent()) return false;

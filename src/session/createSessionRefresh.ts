@@ -1,9 +1,12 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
+import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import { accepted } from '@/services/api/accepted';
+import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import type { refreshAccessToken, unifiedLogin } from '@/services/api/auth';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { AuthUser } from '@/services/api/types';
 
 import { RENEWAL } from './createGuardedWrites';
+import type { Renewal } from './createTokenRenewal';
 import type { SavedAccounts } from './createSavedAccounts';
 import type { SessionCore } from './createSessionCore';
 import type { SignIn } from './createSignIn';
@@ -14,6 +17,20 @@ type Server = {
   unifiedLogin: typeof unifiedLogin;
   refreshAccessToken: typeof refreshAccessToken;
 };
+
+const UNDECIDED: Renewal = { kind: 'undecided' };
+const REFUSED: Renewal = { kind: 'refused' };
+
+const isRefusal = (error: unknown) => !isOutcomeUnknown(error);
+/** Whoever asks too often learns nothing about their token. */
+const isRefusalOfToken = (error: unknown) => isRefusal(error) && getApiErrorStatus(error) !== 429;
+
+/** Null when the server said no. Fails when nobody knows what it says. */
+const unless = <T>(isNo: (error: unknown) => boolean, answer: Promise<T>) =>
+  answer.catch((error) => {
+    if (isNo(error)) return null;
+    throw error;
+  });
 
 /** Renews a stored session, also that of a signed-out account. */
 export function createSessionRefresh(
@@ -27,8 +44,8 @@ export function createSessionRefresh(
 
   async function storeRenewedToken(
     { accessToken, user: answered }: { accessToken: string; user?: AuthUser },
-    startedWith: { revision: number; token: string | null },
-  ) {
+    startedWith: { revision: number; token: string | null; refreshToken: string },
+  ): Promise<Renewal> {
     const [stored, binding, user, contexts] = await Promise.all([
       records.getAccessToken(),
       records.getBinding(),
@@ -36,16 +53,16 @@ export function createSessionRefresh(
       records.getAuthContexts(),
     ]);
     const isUntouched = writes.getSessionSnapshot().revision === startedWith.revision + 1;
-    if (!isUntouched || stored !== startedWith.token) return false;
+    if (!isUntouched || stored !== startedWith.token) return UNDECIDED;
 
     const wallet = answered?.walletAddress;
-    if (user && wallet && !isSameAddress(user.walletAddress, wallet)) return false;
+    if (user && wallet && !isSameAddress(user.walletAddress, wallet)) return REFUSED;
     const isBoundToAnswer =
       binding?.token === startedWith.token &&
       binding?.userId === user?.id &&
       isSameAddress(binding?.walletAddress, wallet) &&
       isSameAddress(personalContextOf(contexts)?.walletAddress, wallet);
-    if (binding && !isBoundToAnswer) return false;
+    if (binding && !isBoundToAnswer) return REFUSED;
 
     await secrets.setItem('accessToken', accessToken);
     if (binding) {
@@ -54,12 +71,19 @@ export function createSessionRefresh(
     } else {
       await secrets.removeItem('financialSessionBinding');
     }
-    return true;
+    if (user) {
+      // A sign-out has removed them: from here on other accounts may switch to this one again.
+      const { refreshToken } = startedWith;
+      const tokens = JSON.stringify({ accessToken, refreshToken });
+      await secrets.setItem(accountTokensKey(user.publicId), tokens);
+    }
+    return { kind: 'renewed', token: accessToken };
   }
 
-  async function refresh(): Promise<boolean> {
+  /** Fails when nobody knows whether the session can be renewed. */
+  async function refresh(): Promise<Renewal> {
     const { revision, pending } = writes.getSessionSnapshot();
-    if (pending) return false;
+    if (pending) return UNDECIDED;
     core.moveActivationEpoch();
     const step = writes.stepsAt(revision);
     const [token, user, marker] = await step(
@@ -74,44 +98,66 @@ export function createSessionRefresh(
       await writes.writeAuthSession(async () => {}, undefined, RENEWAL);
       return refresh();
     }
+    const decide = (renewal: Renewal) => {
+      core.renewals.settle(token, renewal);
+      return renewal;
+    };
 
-    /** Null when the server didn't accept the password. */
+    /** Null when the server didn't accept the password: the refresh token may still be good. */
     async function signInWith({ email, password }: RememberedLogin, expected: AuthUser | null) {
-      const { code, data } = await step(server.unifiedLogin(email, password));
-      if (code !== 0 || data.role !== 'user') return null;
+      const answer = await step(unless(isRefusal, server.unifiedLogin(email, password)));
+      if (answer?.code !== 0 || answer.data.role !== 'user') return null;
+      const { data } = answer;
       const isExpected =
         !expected ||
         (data.user.id === expected.id &&
           isSameAddress(data.user.walletAddress, expected.walletAddress));
+      if (!isExpected) return decide(REFUSED);
       const isRenewal = expected !== null && token !== null;
-      return isExpected && loginWithContexts(data, { revision, token }, { isRenewal });
+      const isStored = await loginWithContexts(data, { revision, token }, { isRenewal });
+      return decide(isStored ? { kind: 'renewed', token: data.accessToken } : UNDECIDED);
     }
 
     const rememberedLogin = user
       ? user.email && getRememberedLoginForEmail(user.email)
       : getRememberedLogin();
     const login = await step(Promise.resolve(rememberedLogin));
-    const isSignedIn = login ? await signInWith(login, user) : null;
-    if (isSignedIn !== null) return isSignedIn;
+    const signedIn = login ? await signInWith(login, user) : null;
+    if (signedIn) return signedIn;
 
     const [role, staffLogin] = await step(
       Promise.all([records.getStoredRole(), secrets.getItem('merchantCredentials')]),
     );
     if (role === 'merchant' && staffLogin) {
-      const isStaffSignedIn = await signInWith(JSON.parse(staffLogin), null);
-      if (isStaffSignedIn !== null) return isStaffSignedIn;
+      const staffSignedIn = await signInWith(JSON.parse(staffLogin), null);
+      if (staffSignedIn) return staffSignedIn;
     }
 
     const refreshToken = await step(secrets.getItem('refreshToken'));
-    if (!refreshToken) return false;
-    const data = await step(accepted(server.refreshAccessToken(refreshToken)));
-    if (!data.accessToken) return false;
-    const startedWith = { revision, token };
-    return writes.writeAuthSession(() => storeRenewedToken(data, startedWith), undefined, RENEWAL);
+    if (!refreshToken) return decide(REFUSED);
+    const data = await step(
+      unless(isRefusalOfToken, accepted(server.refreshAccessToken(refreshToken))),
+    );
+    if (!data?.accessToken) return decide(REFUSED);
+    const startedWith = { revision, token, refreshToken };
+    return decide(
+      await writes.writeAuthSession(() => storeRenewedToken(data, startedWith), undefined, RENEWAL),
+    );
   }
 
+  const renew = () => refresh().catch(() => UNDECIDED);
+
+  core.renewals.setRenewer((refused) =>
+    core.renewals.announce(
+      records.getAccessToken().then(
+        // A token that isn't stored any more has nothing to be renewed for.
+        (stored) => (stored === refused ? renew() : UNDECIDED),
+        () => UNDECIDED,
+      ),
+    ),
+  );
+
   return {
-    // No renewal is an answer, not a failure.
-    refreshSession: () => core.announceRenewal(refresh().catch(() => false)),
+    refreshSession: async () => (await core.renewals.announce(renew())).kind === 'renewed',
   } satisfies Partial<AuthStore>;
 }

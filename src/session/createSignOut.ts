@@ -1,3 +1,6 @@
+import { accountTokensKey } from '@/environment/createEnvironmentStorage';
+import type { AuthUser } from '@/services/api/types';
+
 import type { Capabilities } from './createCapabilities';
 import type { SavedAccounts } from './createSavedAccounts';
 import type { SessionCore } from './createSessionCore';
@@ -8,7 +11,7 @@ export type SessionCleanup = {
   /** Stops push messages for the account of this token. */
   teardownPush?(token: string): Promise<unknown>;
   revokeChatConsent?(): Promise<unknown>;
-  clearBiometricPreferences?(identityKey: string): Promise<unknown>;
+  clearBiometricPreferences?(account: Partial<AuthUser>): Promise<unknown>;
 };
 
 export function createSignOut(
@@ -78,7 +81,7 @@ export function createSignOut(
       plain.removeItem('rememberLoginEnabled'),
       user && forgetSavedAccount(user.publicId),
       cleanup.revokeChatConsent?.(),
-      did && cleanup.clearBiometricPreferences?.(did),
+      cleanup.clearBiometricPreferences?.(user ?? { walletAddress: did ?? undefined }),
     ]);
     if (removals.some(({ status }) => status === 'rejected')) {
       throw new Error('Account purge incomplete');
@@ -86,9 +89,14 @@ export function createSignOut(
   }
 
   return {
-    /** Keeps everything but the token and the binding, for a biometric unlock or a remembered login. */
+    /**
+     * Keeps what a biometric unlock or a remembered login needs. Without its saved tokens nobody gets
+     * back in from another account.
+     */
     logout: (owner?: AccountOwner) =>
       endSession(async () => {
+        const user = await records.getAuthUser();
+        if (user) await secrets.removeItem(accountTokensKey(user.publicId));
         await secrets.removeItem('financialSessionBinding');
         await secrets.removeItem('accessToken');
       }, owner),

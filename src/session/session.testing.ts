@@ -125,7 +125,9 @@ export function createTestSession({
   pause = () => Promise.resolve(),
   stored = {},
   tokensIssued = 0,
+  now,
 }: {
+  now?: () => number;
   pause?: Pause;
   /** What an earlier run of the app left behind. */
   stored?: { secrets?: Map<string, string>; records?: Map<string, string> };
@@ -147,6 +149,7 @@ export function createTestSession({
     storage: { secrets: environmentSecureStore, records: environmentAsyncStorage },
     environment,
     accountScreens,
+    now,
   });
   const server = createTestServer(pause, tokensIssued);
   const { apiRequest } = createApiClient({

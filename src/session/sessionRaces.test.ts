@@ -169,13 +169,94 @@ test('a 401 for the old token leaves a new sign-in alone', async () => {
   expect(await authStore.isLoggedIn()).toBe(true);
 });
 
-test('a 401 signs out and keeps the rest of the account', async () => {
+test('a refused token that cannot be renewed signs out and keeps the rest of the account', async () => {
   const { authStore, apiRequest, server, secret } = await setUp();
   server.revoke(secret('accessToken')!);
+  server.revoke(secret('refreshToken')!);
   await expect(apiRequest('/consumer/profile')).rejects.toThrow('Session expired');
   expect(await authStore.isLoggedIn()).toBe(false);
   expect(secret('financialSessionBinding')).toBeUndefined();
   expect((await authStore.getAuthUser())?.publicId).toBe('ada');
+});
+
+describe('a token that the server refuses', () => {
+  async function setUpRefused() {
+    const waits = createWaits();
+    let minutes = 0;
+    const session = createTestSession({ pause: waits.pause, now: () => minutes * 60_000 });
+    await session.signInAs('ada');
+    const refuseToken = () => session.server.revoke(session.secret('accessToken')!);
+    refuseToken();
+    return {
+      ...session,
+      waits,
+      refuseToken,
+      passMinute: () => (minutes += 1),
+      renewals: () => session.server.requests.filter(({ path }) => path === '/auth/refresh').length,
+    };
+  }
+
+  test('is renewed once for all who ask, and they get their answers', async () => {
+    const { authStore, apiRequest, accountScreens, renewals } = await setUpRefused();
+    const screens = accountScreens.getSnapshot();
+    const { token } = (await authStore.getAccountOwner())!;
+    const answers = await Promise.all([
+      apiRequest('/consumer/profile'),
+      apiRequest('/consumer/profile', { method: 'POST', body: {} }),
+      apiRequest('/consumer/profile', { token }),
+    ]);
+    expect(answers).toMatchObject(Array(3).fill({ data: { account: 'ada' } }));
+    expect(await apiRequest('/late', { token })).toMatchObject({ data: { account: 'ada' } });
+    expect(renewals()).toBe(1);
+    expect(accountScreens.getSnapshot()).toBe(screens);
+    expect(await authStore.getFinancialSession()).toMatchObject({ publicId: 'ada' });
+  });
+
+  test('signs out when its successor is refused within a minute, but not later', async () => {
+    const { authStore, apiRequest, refuseToken, passMinute, renewals } = await setUpRefused();
+    await apiRequest('/consumer/profile');
+    passMinute();
+    refuseToken();
+    await apiRequest('/consumer/profile');
+    expect(renewals()).toBe(2);
+
+    refuseToken();
+    const { token } = (await authStore.getAccountOwner())!;
+    await expect(apiRequest('/x', { token })).rejects.toThrow('Session expired');
+    expect(await authStore.isLoggedIn()).toBe(true);
+    await expect(apiRequest('/x')).rejects.toThrow('Session expired');
+    expect(await authStore.isLoggedIn()).toBe(false);
+    expect(renewals()).toBe(2);
+  });
+
+  test('stays while nobody answers, who is asked once a minute', async () => {
+    const { authStore, apiRequest, waits, passMinute, renewals } = await setUpRefused();
+    waits.break('/auth/refresh');
+    const isRefused = { message: 'common.networkError', status: 401 };
+    const send = () => apiRequest('/x', { method: 'POST' });
+    await expect(send()).rejects.toMatchObject(isRefused);
+    waits.repair();
+    await expect(send()).rejects.toMatchObject(isRefused);
+    expect(await authStore.isLoggedIn()).toBe(true);
+    expect(renewals()).toBe(1);
+    passMinute();
+    expect(await send()).toMatchObject({ data: { account: 'ada' } });
+  });
+
+  test('disturbs no switch to another account', async () => {
+    const { signInAs, authStore, apiRequest, waits, refuseToken, renewals } = await setUpRefused();
+    await signInAs('ada');
+    await signInAs('ben');
+    refuseToken();
+    const { token } = (await authStore.getAccountOwner())!;
+    const answer = waits.hold('/auth/contexts');
+    const switching = authStore.switchToAccount('ada');
+    await letEverythingRun();
+    await expect(apiRequest('/x', { token })).rejects.toThrow();
+    answer();
+    expect(await switching).toBe('ok');
+    expect(renewals()).toBe(0);
+  });
 });
 
 test('logout hooks run in order inside the write, whatever fails', async () => {

@@ -103,7 +103,7 @@ export type AuthStore = {
     isStillCurrent?: () => boolean,
   ): Promise<boolean>;
   forgetSavedAccount(publicId: string): Promise<void>;
-  /** Never fails. */
+  /** Never fails. Asks for no finger: `askToOpen` of `appLock.ts` does, and comes first. */
   switchToAccount(publicId: string): Promise<AccountSwitchResult>;
 
   /**

@@ -8,7 +8,7 @@ import { WindowRestLayer } from '@/platform/windowRest';
 import { revokeChatConsent } from '@/services/matrix/chatConsent';
 import { setupPush, teardownPush } from '@/services/push';
 import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
-import { clearBiometricPreferences } from '@/session/biometricUnlock';
+import { clearBiometricPreferences } from '@/session/appLock';
 import { setupCrashReporting } from '@/session/crashReporting';
 import { AppearancePreferencesProvider } from '@/ui/appearance';
 import { AppWindow } from '@/ui/AppWindow';

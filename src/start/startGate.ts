@@ -8,8 +8,8 @@ import { settleWithin } from '@/loading/settleWithin';
 import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
 import { isErasurePageShown } from '@/profile/public/accountErasure';
 import { authStore, getSessionSnapshot, subscribeSessionOwner } from '@/session';
-import { authenticateDetailed, isBiometricEnabled } from '@/session/biometricUnlock';
-import { currentIdentityKey } from '@/session/currentIdentityKey';
+import { currentLockHolder, isAppLocked } from '@/session/appLock';
+import { authenticateDetailed } from '@/session/biometricUnlock';
 
 import { createStartGate } from './createStartGate';
 
@@ -49,8 +49,8 @@ export const startGate = createStartGate({
     hasEnded: hasSessionEnded,
   },
   async isLockWanted() {
-    const key = await currentIdentityKey();
-    return key !== undefined && (await isBiometricEnabled(key));
+    const holder = await currentLockHolder();
+    return holder !== null && (await isAppLocked(holder));
   },
   prompt: () => authenticateDetailed(t('biometric.unlockPrompt')),
 });

@@ -4,6 +4,7 @@ import { type TextKey } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import type { AuthUser } from '@/services/api/types';
 import { authStore } from '@/session';
+import { askToOpen } from '@/session/appLock';
 
 import { signInAgain } from './accountSwitching';
 
@@ -47,12 +48,14 @@ export function useSavedAccounts() {
     if (!canSwitch || list.phase !== 'ready') return;
     setError(undefined);
     setSwitching(true);
-    const result = await authStore.switchToAccount(selectedId);
+    const account = list.accounts.find(({ publicId }) => publicId === selectedId);
+    const permission = await askToOpen(account ?? {});
+    const result = permission === 'open' ? await authStore.switchToAccount(selectedId) : permission;
     setSwitching(false);
+    if (result === 'refused') return;
     if (result === 'ok') return replaceRoute('/(tabs)');
     if (result === 'server-away') return setError('common.networkError');
     setError('profile.switchAccountReauthRequired');
-    const account = list.accounts.find(({ publicId }) => publicId === selectedId);
     signInAgain(account ?? {});
   }
 

@@ -1,20 +1,25 @@
 import { t } from '@/i18n';
 import { systemAlert } from '@/platform/systemAlert';
+import type { AuthUser } from '@/services/api/types';
+import { setAppLock } from '@/session/appLock';
 import {
   authenticate,
   hasPromptBeenShown,
   isBiometricAvailable,
-  setBiometricEnabled,
   setPromptShown,
 } from '@/session/biometricUnlock';
 
-async function enable(identityKey: string) {
-  if (await authenticate(t('biometric.enableTitle'))) await setBiometricEnabled(identityKey, true);
+async function enable(account: AuthUser, identityKey: string) {
+  if (await authenticate(t('biometric.enableTitle'))) await setAppLock(account, true);
   await setPromptShown(identityKey);
 }
 
 /** Asks a person once whether to unlock the app with biometrics, then goes on in any case. */
-export async function offerBiometrics(identityKey: string, goOn: () => void): Promise<void> {
+export async function offerBiometrics(
+  account: AuthUser,
+  identityKey: string,
+  goOn: () => void,
+): Promise<void> {
   try {
     if (await hasPromptBeenShown(identityKey)) return goOn();
     if (!(await isBiometricAvailable())) {
@@ -35,7 +40,7 @@ export async function offerBiometrics(identityKey: string, goOn: () => void): Pr
     },
     {
       text: t('biometric.enable'),
-      onPress: () => void enable(identityKey).then(goOn, goOn),
+      onPress: () => void enable(account, identityKey).then(goOn, goOn),
     },
   ]);
 }

@@ -1,8 +1,16 @@
 import { authStore } from '@/session';
-import { isBiometricEnabled } from '@/session/biometricUnlock';
-import { currentIdentityKey } from '@/session/currentIdentityKey';
+import { currentLockHolder, isAppLocked } from '@/session/appLock';
 
 import { normalizeEmail } from '@/services/api/normalizeEmail';
+
+/** Whoever locked the app behind biometrics must not be let in by a filled-in password. */
+async function isLocked(email: string) {
+  const [current, saved] = await Promise.all([currentLockHolder(), authStore.getSavedAccounts()]);
+  // The last account may have no e-mail; the password is then one of another account.
+  const holders = saved.filter((one) => normalizeEmail(one.email ?? '') === normalizeEmail(email));
+  const locks = await Promise.all([current ?? {}, { email }, ...holders].map(isAppLocked));
+  return locks.includes(true);
+}
 
 /** What the form may fill in from the last sign-in on this device. */
 export async function readRememberedLogin() {
@@ -14,10 +22,11 @@ export async function readRememberedLogin() {
   const fits =
     login && (!user?.email || normalizeEmail(login.email) === normalizeEmail(user.email));
   if (!fits) return { isOn, email: user?.email ?? '', password: '' };
-  // Whoever locked the app behind biometrics must not be let in by a filled-in password.
-  const identityKey = await currentIdentityKey();
-  const isLocked = identityKey !== undefined && (await isBiometricEnabled(identityKey));
-  return { isOn, email: login.email, password: isLocked ? '' : login.password };
+  return {
+    isOn,
+    email: login.email,
+    password: (await isLocked(login.email)) ? '' : login.password,
+  };
 }
 
 /** Keeps this sign-in for the next time, or forgets any that was kept. */

@@ -1,15 +1,15 @@
 import { t, type TextKey } from '@/i18n';
 import { replaceRoute } from '@/platform/navigation';
 import { authStore } from '@/session';
-import { authenticate, isBiometricAvailable, isBiometricEnabled } from '@/session/biometricUnlock';
-import { currentIdentityKey } from '@/session/currentIdentityKey';
+import { currentLockHolder, isAppLocked } from '@/session/appLock';
+import { authenticate, isBiometricAvailable } from '@/session/biometricUnlock';
 
 /** Lets in whoever the device recognises, also after a sign-out. Gives the text of what is missing. */
 export async function unlockStoredSignIn(): Promise<TextKey | undefined> {
   try {
-    const key = await currentIdentityKey();
+    const holder = await currentLockHolder();
     const isOffered =
-      key !== undefined && (await isBiometricAvailable()) && (await isBiometricEnabled(key));
+      holder !== null && (await isBiometricAvailable()) && (await isAppLocked(holder));
     if (!isOffered) return 'auth.faceIdNeedsSession';
     if (!(await authenticate(t('biometric.unlockPrompt')))) return undefined;
     // What a killed sign-out left behind would keep the renewed session from counting as one.

@@ -81,7 +81,7 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
     await rememberLogin(isRemembered ? login : null);
     void setupPush(i18n.language || 'en', { isSigningIn: true });
     const identityKey = (await currentIdentityKey()) ?? session.user.walletAddress;
-    await offerBiometrics(identityKey, () => replaceRoute('/(tabs)'));
+    await offerBiometrics(session.user, identityKey, () => replaceRoute('/(tabs)'));
   }
 
   function changePassword(next: string) {

@@ -2,20 +2,15 @@ import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
 import { getPaymentSecurityStatus } from '@/services/api/payments';
-import type { AccountOwner } from '@/session';
-import {
-  authenticate,
-  isBiometricAvailable,
-  isBiometricEnabled,
-  setBiometricEnabled,
-} from '@/session/biometricUnlock';
-import { currentIdentityKey } from '@/session/currentIdentityKey';
+import { type AccountOwner, authStore } from '@/session';
+import { isAppLocked, setAppLock } from '@/session/appLock';
+import { authenticate, isBiometricAvailable } from '@/session/biometricUnlock';
 
 async function loadUnlock() {
-  const key = await currentIdentityKey();
+  const account = await authStore.getAuthUser();
   const isAvailable = await isBiometricAvailable();
-  const isOn = isAvailable && key !== undefined && (await isBiometricEnabled(key));
-  return { key, isAvailable, isOn };
+  const isOn = isAvailable && account !== null && (await isAppLocked(account));
+  return { account, isAvailable, isOn };
 }
 
 /** No, too, when nobody can tell. */
@@ -33,8 +28,8 @@ export function useProfileSecurity(promptText: string) {
   const strongAuth = useLoaded(loadStrongAuth, [], { onFocus: true });
   const unlock = useLoaded(loadUnlock, [], { onFocus: true });
   const change = useAction();
-  const { key, isAvailable, isOn } =
-    unlock.phase === 'ready' ? unlock.data : { isAvailable: false, isOn: false };
+  const { account, isAvailable, isOn } =
+    unlock.phase === 'ready' ? unlock.data : { account: null, isAvailable: false, isOn: false };
 
   return {
     strongAuthReady: strongAuth.phase === 'ready' && strongAuth.data,
@@ -43,12 +38,12 @@ export function useProfileSecurity(promptText: string) {
 
     /** Turning it on needs a passed prompt, turning it off none. */
     handleBiometricToggle(enable: boolean) {
-      if (!isAvailable || key === undefined) return;
+      if (!isAvailable || !account) return;
       void change.run(
         async ({ isWanted }) => {
           if (enable && !(await authenticate(promptText))) return false;
           if (!(await isWanted())) return false;
-          await setBiometricEnabled(key, enable);
+          await setAppLock(account, enable);
           return true;
         },
         (isChanged) => isChanged && unlock.update((shown) => ({ ...shown, isOn: enable })),

@@ -1,5 +1,6 @@
 import { createServerEnvironment } from '@/environment/createServerEnvironment';
 import { createAccountScreens } from '@/session/createAccountScreens';
+import type { Renewal } from '@/session/createTokenRenewal';
 
 import { createApiClient, type ApiRequestOptions } from './createApiClient';
 
@@ -19,6 +20,7 @@ function setUp(answer: Answer | Error = {}) {
   const session = {
     getAccessToken: jest.fn(async () => 'stored'),
     clearAccessToken: jest.fn(async () => true),
+    replaceToken: jest.fn(async (): Promise<Renewal> => ({ kind: 'refused' })),
   };
   const beforeAnswer = { run: () => {} };
   const fetch = jest.fn(async (_url: string, _request: RequestInit) => {

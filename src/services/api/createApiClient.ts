@@ -1,6 +1,7 @@
 import type { ServerEnvironment, ServerEnvironmentSnapshot } from '@/environment';
 import type { Translate } from '@/i18n';
 import type { AccountScreens } from '@/session/createAccountScreens';
+import type { Renewal } from '@/session/createTokenRenewal';
 import type { AuthStore } from '@/session/types';
 
 import { apiError } from './apiError';
@@ -13,6 +14,8 @@ export type ApiRequestOptions = {
   /**
    * Not given: the request belongs to the screens of the signed-in account and fails once they show
    * another one. A text: sent as it is, "" for an anonymous request; the caller checks its own owner.
+   * Should the server refuse it as too old, the request goes out again with its successor, and the answer
+   * comes as if nothing had happened; but the owner is stale then, though the account is the same.
    * Null: the stored token, without that protection.
    */
   token?: string | null;
@@ -30,7 +33,9 @@ export type ApiClientDependencies = {
   fetch: typeof fetch;
   environment: ServerEnvironment;
   accountScreens: AccountScreens;
-  session: Pick<AuthStore, 'getAccessToken' | 'clearAccessToken'>;
+  session: Pick<AuthStore, 'getAccessToken' | 'clearAccessToken'> & {
+    replaceToken(refused: string): Promise<Renewal>;
+  };
   t: Translate;
 };
 
@@ -84,7 +89,10 @@ function parsedOrNull(text: string): Partial<ApiEnvelope<unknown>> | null {
   }
 }
 
-/** The one road to the app server. Sends once, never retries, keeps nothing. */
+/**
+ * The one road to the app server. A request goes out once, and a second time only after the server refused
+ * its token: then nothing was done.
+ */
 export function createApiClient(dependencies: ApiClientDependencies) {
   const { environment, accountScreens, session, t } = dependencies;
 
@@ -105,57 +113,78 @@ export function createApiClient(dependencies: ApiClientDependencies) {
       throw apiError(t('profile.switchAccountReauthRequired'), 'SESSION_CHANGED');
     };
 
+    /** The answer, or the HTTP status of a refusal with what was said about it. */
+    async function send(token: string | null) {
+      const abort = new AbortController();
+      const timer = setTimeout(() => abort.abort(), options.timeout || DEFAULT_TIMEOUT_MS);
+      /** Every platform words these failures differently, so it counts where they come from. */
+      const fromNetwork = async <R>(answer: Promise<R>): Promise<R> => {
+        try {
+          return await answer;
+        } catch (cause) {
+          const text = abort.signal.aborted ? 'common.requestTimeout' : 'common.networkError';
+          throw new Error(t(text), { cause });
+        }
+      };
+      try {
+        const response = await fromNetwork(
+          dependencies.fetch(`${baseUrl}${path}`, {
+            method: options.method ?? 'GET',
+            headers: headersOf(options, token, isPublic),
+            body: options.body === undefined ? undefined : JSON.stringify(options.body),
+            signal: abort.signal,
+          }),
+        );
+        checkAccount();
+        const text = await fromNetwork(response.text());
+        checkAccount();
+        return { isAccepted: response.ok, status: response.status, answer: parsedOrNull(text) };
+      } finally {
+        clearTimeout(timer);
+      }
+    }
+
+    /** The token to go on with after a 401. Without one, the request has failed for good. */
+    async function replace(refused: string) {
+      const renewal = await session.replaceToken(refused);
+      checkAccount();
+      checkServer();
+      if (renewal.kind === 'renewed') return renewal.token;
+      if (renewal.kind === 'refused' && isSessionBound) {
+        await session.clearAccessToken(refused, () => isSameServer() && isSameAccount());
+        checkAccount();
+        checkServer();
+      }
+      if (renewal.kind === 'refused') return null;
+      // What was to be read may be asked for again, as after any lost answer. What was to be done is refused.
+      const isRead = (options.method ?? 'GET') === 'GET';
+      throw apiError(t('common.networkError'), undefined, isRead ? undefined : 401);
+    }
+
     const token = options.token ?? (isPublic ? null : await session.getAccessToken());
     checkServer();
-
-    const abort = new AbortController();
-    const timer = setTimeout(() => abort.abort(), options.timeout || DEFAULT_TIMEOUT_MS);
-    /** Every platform words these failures differently, so it counts where they come from. */
-    const fromNetwork = async <R>(answer: Promise<R>): Promise<R> => {
-      try {
-        return await answer;
-      } catch (cause) {
-        const text = abort.signal.aborted ? 'common.requestTimeout' : 'common.networkError';
-        throw new Error(t(text), { cause });
-      }
-    };
-
     try {
       checkAccount();
-      const response = await fromNetwork(
-        dependencies.fetch(`${baseUrl}${path}`, {
-          method: options.method ?? 'GET',
-          headers: headersOf(options, token, isPublic),
-          body: options.body === undefined ? undefined : JSON.stringify(options.body),
-          signal: abort.signal,
-        }),
-      );
-      checkAccount();
-      const text = await fromNetwork(response.text());
-      checkAccount();
-      const answer = parsedOrNull(text);
-      if (response.ok) {
+      let { isAccepted, status, answer } = await send(token);
+      const isTokenRefused = () => status === 401 && !isPublic;
+      if (isTokenRefused()) {
+        checkServer();
+        const successor = token && (await replace(token));
+        if (successor) {
+          ({ isAccepted, status, answer } = await send(successor));
+          if (isTokenRefused()) await replace(successor);
+        }
+      }
+      if (isAccepted) {
         checkServer();
         if (answer) return answer as ApiEnvelope<T>;
         throw new Error(t('common.networkError')); // the phone passes half a body as if it were whole
       }
-
-      const { status } = response;
-      if (status !== 401 || isPublic) {
-        throw apiError(answer?.message || `API error: ${status}`, answer?.errorCode, status);
-      }
-      checkServer();
-      if (isSessionBound && token) {
-        await session.clearAccessToken(token, () => isSameServer() && isSameAccount());
-        checkAccount();
-      }
-      checkServer();
-      throw apiError(answer?.message || 'Session expired', answer?.errorCode, status);
+      const words = isTokenRefused() ? 'Session expired' : `API error: ${status}`;
+      throw apiError(answer?.message || words, answer?.errorCode, status);
     } catch (error) {
       checkAccount(); // a changed account explains every other failure
       throw error;
-    } finally {
-      clearTimeout(timer);
     }
   };
 

@@ -45,52 +45,58 @@ function messageOf(text: string): string | undefined {
 export function createUploads(dependencies: Dependencies) {
   const { environment, session, t } = dependencies;
 
-  /** Sends one form and gives the answer, together with what a refused token needs. */
+  /** Sends one form; once more when the server refuses the token and there is a newer one. */
   async function send(
     path: string,
     fillForm: (form: FormData) => Promise<void>,
     options: Omit<VideoUpload, 'uri'> & { baseUrl?: string; timeoutMs: number },
-  ) {
+  ): Promise<FormAnswer> {
     const { signal, cancelRef, onProgress, timeoutMs } = options;
     const server = environment.getServerEnvironmentSnapshot();
     const url = `${options.baseUrl ?? server.baseUrl}${path}`;
-    const token = options.token ?? (await session.getAccessToken());
-    const form = new FormData();
-    await fillForm(form);
 
     const isSameServer = () => environment.isCurrentServerEnvironment(server);
     const checkServer = () => {
       if (!isSameServer()) throw apiError('ENVIRONMENT_CHANGED', 'ENVIRONMENT_CHANGED');
     };
-    checkServer();
-    if (signal?.aborted) throw new Error('upload aborted');
 
-    let cancel = () => {};
-    const onAbort = () => cancel();
-    signal?.addEventListener('abort', onAbort);
+    let isCancelled = signal?.aborted ?? false;
+    let stop = () => {};
+    const cancel = () => {
+      isCancelled = true;
+      stop();
+    };
+
+    async function sendWith(token: string | null) {
+      const form = new FormData();
+      await fillForm(form);
+      checkServer();
+      if (isCancelled) throw new Error('upload aborted');
+      const onStart = (stopThis: () => void) => (stop = stopThis);
+      return dependencies.sendForm({ url, token, form, timeoutMs, onProgress, onStart });
+    }
+
+    signal?.addEventListener('abort', cancel);
+    if (cancelRef) cancelRef.current = cancel;
     try {
-      const answer = await dependencies.sendForm({
-        url,
-        token,
-        form,
-        timeoutMs,
-        onProgress,
-        onStart(stop) {
-          cancel = stop;
-          if (cancelRef) cancelRef.current = stop;
-        },
-      });
-      const clearToken = async () => {
-        if (options.token === undefined && token) {
-          await session.clearAccessToken(token, isSameServer);
-        }
-      };
-      if (answer.status === 401) checkServer();
-      return { ...answer, checkServer, clearToken };
+      const token = options.token ?? (await session.getAccessToken());
+      const answer = await sendWith(token);
+      if (answer.status !== 401) return answer;
+      checkServer();
+      if (!token) return answer;
+      const renewal = await session.replaceToken(token);
+      checkServer();
+      if (renewal.kind === 'undecided') throw readable('network');
+      if (renewal.kind === 'renewed') return await sendWith(renewal.token);
+      if (options.token === undefined) {
+        await session.clearAccessToken(token, isSameServer).catch(() => {}); // the next request tries again
+        checkServer();
+      }
+      return answer;
     } catch (failure) {
       throw readable(failure as FormFailure | Error);
     } finally {
-      signal?.removeEventListener('abort', onAbort);
+      signal?.removeEventListener('abort', cancel);
       // A newer upload may have put its own function there.
       if (cancelRef?.current === cancel) cancelRef.current = null;
     }
@@ -119,11 +125,7 @@ export function createUploads(dependencies: Dependencies) {
         ...image,
         timeoutMs: IMAGE_TIMEOUT_MS,
       });
-      if (answer.status === 401) {
-        await answer.clearToken();
-        answer.checkServer();
-        throw new Error('Session expired');
-      }
+      if (answer.status === 401) throw new Error('Session expired');
       if (isAccepted(answer)) return JSON.parse(answer.text);
       throw new Error(messageOf(answer.text) ?? `Upload failed: ${answer.status}`);
     } catch (error) {
@@ -139,11 +141,7 @@ export function createUploads(dependencies: Dependencies) {
       (form) => dependencies.appendFile(form, 'video', { uri, fileName, mimeType }),
       { ...video, timeoutMs: VIDEO_TIMEOUT_MS },
     );
-    if (answer.status === 401) {
-      // The user needn't wait for it, and a token that stays is refused again.
-      answer.clearToken().catch(() => {});
-      throw apiError(messageOf(answer.text) ?? 'Session expired');
-    }
+    if (answer.status === 401) throw apiError(messageOf(answer.text) ?? 'Session expired');
     if (!isAccepted(answer)) {
       throw apiError(messageOf(answer.text) ?? `Upload failed: ${answer.status}`);
     }

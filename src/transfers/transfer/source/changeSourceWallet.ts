@@ -5,6 +5,10 @@ import type { RouteParameters } from '@/platform/routes';
 import { systemAlert } from '@/platform/systemAlert';
 import type { AuthUser } from '@/services/api/types';
 import { authStore, type FinancialSession, getSessionSnapshot } from '@/session';
+import { askToOpen } from '@/session/appLock';
+
+const signInTo = ({ id, email = '' }: AuthUser) =>
+  openRoute('/login', { mode: 'addAccount', prefillEmail: email, accountId: id });
 
 /**
  * Signs another of the device's accounts in, and opens the same form for it. The page that asked for it
@@ -15,6 +19,10 @@ export async function changeSourceWallet(
   session: FinancialSession,
   form: RouteParameters<'/transfer'>,
 ) {
+  const permission = await askToOpen(account);
+  if (permission === 'refused' || !(await authStore.isCurrentFinancialSession(session))) return;
+  if (permission === 'sign-in') return signInTo(account);
+
   const switching = authStore.switchToAccount(account.publicId);
   const { revision } = getSessionSnapshot();
   replaceRoute('/transfer', { ...form, sourceSwitch: '1' });
@@ -31,10 +39,5 @@ export async function changeSourceWallet(
     getSessionSnapshot().revision === revision &&
     owner?.token === session.token &&
     user?.id === session.userId;
-  if (!isUnchanged) return;
-  openRoute('/login', {
-    mode: 'addAccount',
-    prefillEmail: account.email ?? '',
-    accountId: account.id,
-  });
+  if (isUnchanged) signInTo(account);
 }
