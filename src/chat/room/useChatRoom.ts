@@ -28,7 +28,7 @@ export type ChatRoomOptions = {
 
 /** The whole state of an open room. What rows, composer and menu share of it is `room`. */
 export function useChatRoom(options: ChatRoomOptions) {
-  const { roomId, title, groupId, isNotice, bubbles, directTransferIntents } = options;
+  const { roomId, title, isNotice, bubbles, directTransferIntents } = options;
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const { show: showDialog, dialogProps } = useDialog();
@@ -42,8 +42,8 @@ export function useChatRoom(options: ChatRoomOptions) {
   const phase = useTimelineFact(timeline, 'phase');
   const myMatrixUserId = useTimelineFact(timeline, 'myUserId');
   const accessToken = useTimelineFact(timeline, 'accessToken');
+  const { groupId, group } = useGroupDetail(options.groupId, roomId);
   const { peer, merchant } = useOtherSide(roomId, groupId !== undefined);
-  const group = useGroupDetail(groupId, roomId);
   const me = useMyChatProfile();
   const { pendingImage, handlePickImage } = useImageAttachment({
     ...{ roomId, isReadOnly, showDialog },

@@ -10,25 +10,27 @@ import { peerForRoom, type RoomPeer } from '@/services/friends';
 const GROUP_EVERY_MS = 10_000;
 const PEER_RETRY_MS = 5000;
 
-async function askForGroup(groupId: string, roomId: string): Promise<ChatGroup | null> {
+async function askForGroup(groupId: string): Promise<ChatGroup | null> {
   try {
-    const group = await accepted(groupApi.detail(groupId));
-    if (group?.roomId !== roomId) throw new Error('The answer is about another room.');
-    return group;
+    return await accepted(groupApi.detail(groupId));
   } catch (error) {
     if (isNoGroupOfUser(error)) return null;
     throw error; // the group that is shown stays
   }
 }
 
-/** The group behind a room, with its members. Null without one, and until the first answer. */
-export function useGroupDetail(groupId: string | undefined, roomId: string): ChatGroup | null {
+/**
+ * The group behind a room, with its members; null until the first answer. Whoever opened the room may name
+ * another room's group: that counts as none.
+ */
+export function useGroupDetail(groupId: string | undefined, roomId: string) {
   const { answer } = usePolling(
-    () => (groupId && roomId ? askForGroup(groupId, roomId) : null),
+    () => (groupId && roomId ? askForGroup(groupId) : null),
     [groupId, roomId],
     { everyMs: GROUP_EVERY_MS },
   );
-  return answer ?? null;
+  if (answer && answer.roomId !== roomId) return { groupId: undefined, group: null };
+  return { groupId, group: answer ?? null };
 }
 
 export type OtherSide = {
