@@ -48,6 +48,9 @@ function makeFormatter(locale: string, options: Intl.DateTimeFormatOptions) {
   }
 }
 
+/** Times of any other zone are written as this device's clock shows them. */
+export const isKnownTimeZone = (timeZone: string) => formatterFor('en-US', { timeZone }) !== null;
+
 function format(
   time: number | string,
   language: string | undefined,

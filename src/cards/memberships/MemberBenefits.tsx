@@ -9,7 +9,7 @@ import { MaterialIcons } from '@/ui/iconGlyphs';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
-import { sessionTime } from '../tickets/sessionTime';
+import { sessionTime, withZone } from '../tickets/sessionTime';
 
 type Props = { card: MembershipCard };
 
@@ -28,7 +28,7 @@ export function MemberBenefits({ card: { ticketSessions = [], offers = [] } }: P
             <Benefit
               key={session.id}
               title={session.title}
-              detail={`${sessionTime(session.startsAt, session, i18n.language)} · ${session.timeZone}`}
+              detail={withZone(sessionTime(session.startsAt, session, i18n.language), session)}
               onPress={() => openRoute('/event-tickets', { sessionId: session.id })}
             />
           ))}

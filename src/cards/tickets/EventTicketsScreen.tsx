@@ -1,12 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useSyncExternalStore } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, type Translate, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { goBack } from '@/platform/navigation';
-import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
 import { RetryLine } from '@/ui/RetryLine';
@@ -24,15 +22,11 @@ const singleText = (value: unknown) => (typeof value === 'string' && value ? val
 
 export function EventTicketsScreen() {
   const { ticketId, sessionId } = useLocalSearchParams();
-  const session = useSyncExternalStore(subscribeSessionChanges, getSessionSnapshot);
-  const { revision, pending, poisoned } = session;
-  // Tickets and money belong to one session of one account: the page begins anew with each.
   return (
     <TicketsPage
-      key={JSON.stringify([revision, pending, poisoned, ticketId, sessionId])}
+      key={JSON.stringify([ticketId, sessionId])}
       ticketId={singleText(ticketId)}
       invitedSessionId={singleText(sessionId)}
-      isPaused={pending || poisoned}
     />
   );
 }
@@ -60,7 +54,7 @@ function TicketsPage(props: TicketPageProps) {
         </View>
         <TicketsBar page={page} hasTabs={!isSingle} />
         <View style={styles.list}>
-          {!list && (page.isBusy || props.isPaused) && <Spinner color={colors.accent} />}
+          {!list && page.isBusy && <Spinner color={colors.accent} />}
           {!list && page.canAsk && failure && <RetryLine onRetry={() => void page.refresh()} />}
           {list && (isSingle || page.tab === 'tickets') && (
             <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
@@ -72,7 +66,7 @@ function TicketsPage(props: TicketPageProps) {
       </ScrollView>
       <AppDialog
         visible={failure?.isShown ?? false}
-        message={failure && failureText(t, failure.code)}
+        message={failure && (failure.words || failureText(t, failure.code))}
         onRequestClose={page.dismissFailure}
       />
       <AuthorizationPinModal authorization={page.authorization} />

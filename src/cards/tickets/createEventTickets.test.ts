@@ -33,7 +33,8 @@ async function setUp(opened: Parameters<typeof createEventTickets>[0] = {}) {
   };
   let keys = 0;
   const tickets = createEventTickets(opened, {
-    runs: session.createFinancialRuns(),
+    questions: session.createFinancialRuns(),
+    changes: session.createFinancialRuns(),
     server: {
       listEventTickets(cursor) {
         world.loads += 1;
@@ -98,7 +99,7 @@ test('the limit per person is told by the session, not by a window', async () =>
   world.onAnswer = async () => {
     if (!isFirst) return;
     isFirst = false;
-    throw apiError('TICKET_PERSON_LIMIT');
+    throw apiError('TICKET_PERSON_LIMIT', undefined, 409);
   };
   world.session = testSession({ personalAvailability: { issued: 1, remaining: 0 } });
   await tickets.take(shown().session!, free);
@@ -106,19 +107,25 @@ test('the limit per person is told by the session, not by a window', async () =>
   expect(shown().failure).toBeUndefined();
 });
 
-test('a claim whose result can’t be loaded is in doubt, and never gives a second ticket', async () => {
-  const { world, tickets, shown } = await setUp();
-  const workshop = testSession({ personLimit: 2 });
-  let answers = 0;
-  world.onAnswer = async () => {
-    if (++answers === 2) throw new Error('No connection');
-  };
-  await tickets.take(workshop, free);
-  expect(shown().failure).toEqual({ code: 'CLAIM_UNKNOWN', isShown: true });
-  await tickets.take(workshop, free);
-  expect(world.sent).toHaveLength(2);
-  expect(world.sent[1]).toEqual(world.sent[0]);
-});
+test.each([
+  ['is in doubt', apiError('', undefined, 502), { code: 'CLAIM_UNKNOWN' }],
+  ['says that the network is away', new Error('Away'), { code: 'error', words: 'Away' }],
+])(
+  'a claim whose result can’t be loaded %s, and never gives a second ticket',
+  async (_, error, failure) => {
+    const { world, tickets, shown } = await setUp();
+    const workshop = testSession({ personLimit: 2 });
+    let answers = 0;
+    world.onAnswer = async () => {
+      if (++answers === 2) throw error;
+    };
+    await tickets.take(workshop, free);
+    expect(shown().failure).toEqual({ ...failure, isShown: true });
+    await tickets.take(workshop, free);
+    expect(world.sent).toHaveLength(2);
+    expect(world.sent[1]).toEqual(world.sent[0]);
+  },
+);
 
 test.each([
   ['with the proof', 'proof', [['order of o', { authorization: 'proof' }]]],
@@ -153,8 +160,8 @@ const lost = () => Promise.reject(new Error('No connection'));
 
 test.each([
   ['paid', { ...held, status: 'PROCESSING', payable: false, paymentOperationId: 'p' }, undefined],
-  ['still waiting for its payment', held, 'error'],
-  ['given up meanwhile', { ...held, status: 'RELEASED', payable: false }, 'error'],
+  ['still waiting for its payment', held, 'PAYMENT_UNKNOWN'],
+  ['given up meanwhile', { ...held, status: 'RELEASED', payable: false }, 'order_RELEASED'],
   ['nowhere to be read', undefined, 'PAYMENT_UNKNOWN'],
 ] as const)('after a lost answer, the order is %s', async (_, order, failure) => {
   const { world, tickets, shown } = await setUp();
@@ -168,6 +175,40 @@ test.each([
   expect(shown().list?.orders).toEqual(order && [order]);
   expect(shown().isBusy).toBe(false);
   expect(world.sent).toHaveLength(1);
+});
+
+test('a refusal says nothing about an earlier request that may still be on its way', async () => {
+  const { world, tickets, shown } = await setUp();
+  world.page = { items: [], paidOrders: [held] };
+  const answerOnce = (answer: () => Promise<void>) => {
+    world.onAnswer = () => {
+      world.onAnswer = async () => {};
+      return answer();
+    };
+  };
+  answerOnce(refuse('Balance too low', 'INSUFFICIENT_BALANCE'));
+  await tickets.pay(held);
+  expect(shown().failure?.code).toBe('TICKET_INSUFFICIENT_BALANCE');
+  for (const answer of [lost, refuse('Balance too low', 'INSUFFICIENT_BALANCE')]) {
+    answerOnce(answer);
+    await tickets.pay(held);
+    expect(shown().failure?.code).toBe('PAYMENT_UNKNOWN');
+  }
+});
+
+test('a token that is renewed meanwhile changes nothing', async () => {
+  const { session, world, tickets, shown } = await setUp();
+  const gate = Promise.withResolvers<void>();
+  world.onAnswer = () => gate.promise;
+  world.page = { items: [], paidOrders: [{ ...held, payable: false }] };
+  const paying = tickets.pay(held);
+  await settle();
+  await session.authStore.refreshSession();
+  gate.resolve();
+  await paying;
+  expect(world.sent).toHaveLength(1);
+  expect(shown()).toMatchObject({ isBusy: false, list: { orders: [{ payable: false }] } });
+  expect(shown().failure).toBeUndefined();
 });
 
 test('a place that was reserved in spite of a lost answer is followed by a new one', async () => {
@@ -266,7 +307,7 @@ test('what is under way when the page is left comes home to nobody', async () =>
 test('back from its sleep, the phone asks anew, but never in the middle of a payment', async () => {
   const { world, tickets, shown } = await setUp();
   await tickets.refresh();
-  tickets.wake();
+  void tickets.renew();
   await settle();
   expect(world.loads).toBe(2);
 
@@ -274,7 +315,7 @@ test('back from its sleep, the phone asks anew, but never in the middle of a pay
   world.onAnswer = () => gate.promise;
   const paying = tickets.pay(testOrder({ id: 'o' }));
   await settle();
-  tickets.wake();
+  void tickets.renew();
   await settle();
   expect(world.loads).toBe(2);
   gate.resolve();
@@ -287,7 +328,7 @@ test('back from its sleep, the phone asks anew, but never in the middle of a pay
 test('without a session for money nothing is asked, and that is said once', async () => {
   const { session, world, tickets, shown } = await setUp();
   await session.authStore.logout();
-  tickets.wake();
+  void tickets.renew();
   await settle();
   await tickets.refresh();
   expect(shown()).toMatchObject({ isBusy: false, failure: { code: 'error' } });

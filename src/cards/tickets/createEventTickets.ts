@@ -1,14 +1,17 @@
 import { centsToDisplay } from '@/i18n/amounts';
+import { wordsOf } from '@/i18n/apiErrors';
+import { type Answer, answerOf, outcomeOf } from '@/loading/answerOf';
 import { mergeById } from '@/loading/mergeById';
 import type { DirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { accepted } from '@/services/api/accepted';
-import { apiError, getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
+import { apiError, getApiErrorCode, isUnanswered } from '@/services/api/apiError';
+import { doubtAfter, type DoubtSince, REQUEST_LIFETIME_MS } from '@/services/api/moneyAnswer';
 import type * as TicketsApi from '@/services/api/tickets';
 import type { ApiEnvelope, TicketOrder, TicketSession } from '@/services/api/types';
-import type { FinancialSession, Run, Runs } from '@/session';
+import type { FinancialSession, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
-import { isPaid, personLimitOf, type Tier } from './sessionRules';
+import { isPaid, obstacleOf, personLimitOf, type Tier } from './sessionRules';
 import { type HeldTicket, withExpiry } from './ticketRules';
 
 type Lists = {
@@ -28,11 +31,18 @@ type EventTickets = {
   session?: TicketSession;
   tab: 'tickets' | 'orders';
   /** The last failure; its words stay while their window closes. */
-  failure?: { code: string; isShown: boolean };
+  failure?: TicketFailure & { isShown: boolean };
+  /** Why the newest lists couldn't be had. */
+  readError?: unknown;
 };
 
+/** With words of its own where nobody has answered. */
+type TicketFailure = { code: string; words?: string };
+
 type Dependencies = {
-  runs: Runs<FinancialSession>;
+  /** Two of them, so that a question never ends what changes something. */
+  questions: Runs<FinancialSession>;
+  changes: Runs<FinancialSession>;
   server: typeof TicketsApi;
   authorize: DirectPaymentAuthorization['authorize'];
   /** Milliseconds of a clock that nobody can set. */
@@ -50,13 +60,12 @@ type Opened = {
 /** Nobody can say whether it was done, so it isn't called a failure. */
 export type Doubt = 'CLAIM_UNKNOWN' | 'PAYMENT_UNKNOWN';
 
-type Work = (payer: FinancialSession, run: Run<FinancialSession>) => Promise<void>;
-
 type Wanted = { cursor?: string; sessionId?: string };
 
 type Change = {
-  run: Run<FinancialSession>;
-  sent: Promise<ApiEnvelope<unknown>>;
+  /** What the server does only once, however often it is asked. */
+  name: string;
+  send: () => Promise<ApiEnvelope<unknown>>;
   /** What the lists say of it, should the answer get lost. */
   isDone: (lists: Lists) => boolean;
   doubt?: Doubt;
@@ -67,37 +76,43 @@ type Change = {
 const merge = mergeById(({ id }: HeldTicket) => id);
 
 /**
- * One person's tickets, with everything that can be asked about them. Each request overtakes the one before:
- * only the newest writes.
+ * One person's tickets, with everything that can be asked about them. One thing is done after another, and
+ * whatever it was, the lists are read again before anything is said of it.
  */
 export function createEventTickets({ ticketId, invitedSessionId }: Opened, given: Dependencies) {
-  const { runs, server, authorize, readClock, newKey } = given;
+  const { questions, changes, server, authorize, readClock, newKey } = given;
   const store = createStore<EventTickets>({ isBusy: false, tab: 'tickets' });
   const update = (change: Partial<EventTickets>) =>
     store.set({ ...store.getSnapshot(), ...change });
   /** By session and tier. A key lives until its request has succeeded. */
   const requestKeys = new Map<string, string>();
+  /** By the name of the change: when its last request without a clear answer was sent. */
+  const doubts = new Map<string, DoubtSince>();
   let isOutdated = false;
+  let visits = 0;
 
-  async function request(work: Work) {
-    const beginning = runs.begin();
+  /**
+   * Keeps the page busy, and says how it failed, unless nobody has asked for it. Without an answer nobody
+   * waits any more.
+   */
+  async function during(work: () => Promise<Answer<unknown> | null>, { isQuiet = false } = {}) {
+    const { readError } = store.getSnapshot();
     update({ isBusy: true });
-    dismissFailure();
-    const run = await beginning;
-    try {
-      if (!run.owner) throw new Error('Session unavailable');
-      if (await run.isCurrent()) await work(run.owner, run);
-    } catch (error) {
-      if (run.isLatest()) update({ failure: { code: failureCode(error), isShown: true } });
-    }
-    if (!run.isLatest()) return;
+    if (!isQuiet) dismissFailure();
+    const answer = await work();
+    if (!answer) return;
+    if ('error' in answer) {
+      const { failure } = store.getSnapshot();
+      const isShown = isQuiet ? (failure?.isShown ?? false) : true;
+      update({ failure: { ...failureOf(answer.error), isShown } });
+    } else if (readError) dismissFailure();
     update({ isBusy: false });
-    if (isOutdated) await reload();
+    if (isOutdated) await renew();
   }
 
   /** What a button does. The second tap may come before the button is drawn as disabled. */
-  async function press(work: Work) {
-    if (!store.getSnapshot().isBusy) await request(work);
+  async function press(work: () => Promise<Answer<unknown> | null>) {
+    if (!store.getSnapshot().isBusy) await during(work);
   }
 
   async function readLists(payer: FinancialSession, cursor?: string): Promise<Lists> {
@@ -119,44 +134,64 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
   }
 
   /** Tickets and session appear together: the session stands above, and would push the tickets down. */
-  async function read(payer: FinancialSession, run: Run, { cursor, sessionId }: Wanted) {
+  async function read({ cursor, sessionId }: Wanted): Promise<Answer<unknown> | null> {
     isOutdated = false;
-    const [list, session] = await Promise.allSettled([
-      readLists(payer, cursor),
-      sessionId && !ticketId ? accepted(server.getTicketSession(sessionId, payer)) : undefined,
-    ]);
-    if (!(await run.isCurrent())) return;
-    if (list.status === 'rejected') throw list.reason;
+    const answer = await answerOf(questions, async (payer) => {
+      const [list, session] = await Promise.allSettled([
+        readLists(payer, cursor),
+        sessionId && !ticketId ? accepted(server.getTicketSession(sessionId, payer)) : undefined,
+      ]);
+      if (list.status === 'rejected') throw list.reason;
+      return { list: list.value, session };
+    });
+    if (!answer) return null;
+    if ('error' in answer) {
+      update({ readError: answer.error });
+      return answer;
+    }
+    const { list, session } = answer.data;
     update({
-      list: list.value,
+      list,
+      readError: undefined,
       ...(session.status === 'fulfilled' && session.value && { session: session.value }),
     });
-    if (session.status === 'rejected') throw session.reason;
+    return session.status === 'rejected' ? { error: session.reason } : answer;
   }
 
-  const load = (wanted: Wanted) => request((payer, run) => read(payer, run, wanted));
+  const load = (wanted: Wanted) => during(() => read(wanted));
 
-  /** Waits for an action, and loads what it has changed. Fails unless it was carried out. */
-  async function settle(
-    payer: FinancialSession,
-    { run, sent, isDone, doubt, sessionId = store.getSnapshot().session?.id }: Change,
-  ) {
-    let lost: unknown;
-    try {
-      await accepted(sent);
-    } catch (error) {
-      if (!isOutcomeUnknown(error)) throw error;
-      lost = error;
-    }
-    if (!(await run.isCurrent())) return;
-    await read(payer, run, { sessionId }).catch((error) => {
-      throw doubt ? apiError('No answer', doubt) : error;
-    });
-    const { list } = store.getSnapshot();
-    if (lost && list && !isDone(list)) throw lost;
+  const readAgain = () => read({ sessionId: store.getSnapshot().session?.id ?? invitedSessionId });
+
+  /** What is shown has got old: the phone has slept, or a payment has settled. What is under way ends first. */
+  async function renew() {
+    if (store.getSnapshot().isBusy) isOutdated = true;
+    else await during(readAgain, { isQuiet: true });
   }
 
-  const reload = () => load({ sessionId: store.getSnapshot().session?.id ?? invitedSessionId });
+  /** Does something, and loads what it has changed. Fails unless it was carried out. */
+  async function change(isWanted: () => Promise<boolean>, wanted: Change) {
+    const { name, send, isDone, doubt } = wanted;
+    const { sessionId = store.getSnapshot().session?.id } = wanted;
+    const sentAt = Date.now();
+    const earlier = doubts.get(name);
+    const isOpen = earlier !== undefined && sentAt - earlier < REQUEST_LIFETIME_MS;
+    const failure = await accepted(send()).then(
+      () => undefined,
+      (error: unknown) => ({ error }),
+    );
+    const since = failure && doubtAfter(failure.error, sentAt, isOpen ? earlier : undefined);
+    doubts.set(name, since);
+    if (!(await isWanted())) return;
+
+    const reading = await read({ sessionId });
+    const { list, readError } = store.getSnapshot();
+    if (!reading) return;
+    if (!readError && list && (!failure || isDone(list))) return void doubts.delete(name);
+    if (failure && !since) throw failure.error;
+    // A claim can be tried again without harm, so the way there matters more than its end.
+    if (readError && doubt !== 'PAYMENT_UNKNOWN' && isUnanswered(readError)) throw readError;
+    throw doubt ? apiError('No answer', doubt) : (failure?.error ?? readError);
+  }
 
   function dismissFailure() {
     const { failure } = store.getSnapshot();
@@ -173,18 +208,16 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     /** Somebody looks at the page. Gives the function for the moment when they look away. */
     show() {
       void load({ sessionId: invitedSessionId });
-      return runs.cancel;
+      return () => {
+        visits += 1;
+        questions.cancel();
+        changes.cancel();
+      };
     },
 
-    /** The phone has slept, and its clock with it. What is under way, maybe a payment, ends first. */
-    wake() {
-      if (store.getSnapshot().isBusy) isOutdated = true;
-      else void reload();
-    },
+    renew,
 
-    async refresh() {
-      if (!store.getSnapshot().isBusy) await reload();
-    },
+    refresh: () => press(readAgain),
 
     async loadOlder() {
       const { isBusy, list } = store.getSnapshot();
@@ -194,77 +227,102 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     forgetSession: () => update({ session: undefined }),
 
     find: (code: string) =>
-      press(async (payer, run) => {
+      press(async () => {
         update({ session: undefined });
-        const session = await accepted(server.getTicketSession(code.trim(), payer));
-        if (await run.isCurrent()) update({ session });
+        const answer = await answerOf(questions, (payer) =>
+          accepted(server.getTicketSession(code.trim(), payer)),
+        );
+        if (answer && 'data' in answer) update({ session: answer.data });
+        return answer;
       }),
 
     /** Claims a free ticket, or holds a place for a paid one. */
     take: (session: TicketSession, tier: Tier) =>
-      press(async (payer, run) => {
-        const sessionId = session.id;
-        const name = `${sessionId}:${tier.id}`;
-        const requestKey = requestKeys.get(name) ?? newKey();
-        requestKeys.set(name, requestKey);
-        const wanted = { tierId: tier.id, requestKey };
-        const claim = personLimitOf(session) > 1 ? wanted : { tierId: tier.id };
-        const before = store.getSnapshot().list;
-        try {
-          await settle(payer, {
-            run,
-            sent: isPaid(tier)
-              ? server.reserveEventTicket(sessionId, wanted, payer)
-              : server.claimEventTicket(sessionId, claim, payer),
-            isDone: (now) => hasNewPlace(sessionId, now, before),
-            doubt: 'CLAIM_UNKNOWN',
-            sessionId,
-          });
-        } catch (error) {
-          if (messageOf(error) !== 'TICKET_PERSON_LIMIT') throw error;
-          // The session says so itself, once it is loaded anew.
-          return read(payer, run, { sessionId });
-        }
-        if (!(await run.isCurrent())) return;
-        requestKeys.delete(name);
-        if (isPaid(tier)) update({ tab: 'orders' });
-      }),
+      press(() =>
+        outcomeOf(changes, async ({ owner, isWanted }) => {
+          const sessionId = session.id;
+          const name = `${sessionId}:${tier.id}`;
+          const requestKey = requestKeys.get(name) ?? newKey();
+          requestKeys.set(name, requestKey);
+          const wanted = { tierId: tier.id, requestKey };
+          const claim = personLimitOf(session) > 1 ? wanted : { tierId: tier.id };
+          const before = store.getSnapshot().list;
+          try {
+            await change(isWanted, {
+              name,
+              send: () =>
+                isPaid(tier)
+                  ? server.reserveEventTicket(sessionId, wanted, owner)
+                  : server.claimEventTicket(sessionId, claim, owner),
+              isDone: (now) => hasNewPlace(sessionId, now, before),
+              doubt: 'CLAIM_UNKNOWN',
+              sessionId,
+            });
+          } catch (error) {
+            const shown = store.getSnapshot();
+            const isTold = shown.session && obstacleOf(shown.session, shown.list?.tickets ?? []);
+            if (messageOf(error) === 'TICKET_PERSON_LIMIT' && isTold) return;
+            throw error;
+          }
+          if (!(await isWanted())) return;
+          requestKeys.delete(name);
+          if (isPaid(tier)) update({ tab: 'orders' });
+        }),
+      ),
 
     release: ({ id, sessionId }: TicketOrder) =>
-      press(async (payer, run) => {
-        await settle(payer, {
-          run,
-          sent: server.releaseTicketOrder(id, payer),
-          isDone: ({ orders }) =>
-            orders.some((order) => order.id === id && order.status === 'RELEASED'),
-        });
-        // The key of a reservation in doubt may be that of this place, and would reserve no other.
-        for (const name of requestKeys.keys()) {
-          if (name.startsWith(`${sessionId}:`)) requestKeys.delete(name);
-        }
-      }),
+      press(() =>
+        outcomeOf(changes, async ({ owner, isWanted }) => {
+          await change(isWanted, {
+            name: `release ${id}`,
+            send: () => server.releaseTicketOrder(id, owner),
+            isDone: ({ orders }) =>
+              orders.some((order) => order.id === id && order.status === 'RELEASED'),
+          });
+          // The key of a reservation in doubt may be that of this place, and would reserve no other.
+          for (const name of requestKeys.keys()) {
+            if (name.startsWith(`${sessionId}:`)) requestKeys.delete(name);
+          }
+        }),
+      ),
 
     /** The server pays an order once, however often it is asked. */
     pay: ({ id, tavrinOrderId, tavrinOrder, amountCents }: TicketOrder) =>
-      press(async (payer, run) => {
-        const proof = await authorize(payer, {
-          isActive: run.isLatest,
-          paymentRequest: {
-            kind: 'ORDER_PAYMENT',
-            key: tavrinOrderId,
-            tokenAddress: tavrinOrder.tokenAddress,
-            target: tavrinOrder.targetWalletAddress,
-            amount: centsToDisplay(String(amountCents)),
-          },
-        });
-        if (proof === false || !(await run.isCurrent())) return;
+      press(async () => {
+        const visit = visits;
+        const approval = await answerOf(changes, async (payer) => ({
+          payer,
+          proof: await authorize(payer, {
+            isActive: () => visit === visits,
+            paymentRequest: {
+              kind: 'ORDER_PAYMENT',
+              key: tavrinOrderId,
+              tokenAddress: tavrinOrder.tokenAddress,
+              target: tavrinOrder.targetWalletAddress,
+              amount: centsToDisplay(String(amountCents)),
+            },
+          }),
+        }));
+        if (!approval || 'error' in approval || approval.data.proof === false) return approval;
+        const { payer, proof } = approval.data;
         const authorization = proof === true ? undefined : proof;
-        await settle(payer, {
-          run,
-          sent: server.payTicketOrder(tavrinOrderId, { authorization }, payer),
-          isDone: ({ orders }) =>
-            orders.some((order) => order.id === id && !order.payable && order.paymentOperationId),
-          doubt: 'PAYMENT_UNKNOWN',
+        const orderIn = ({ orders }: Lists) => orders.find((order) => order.id === id);
+        return outcomeOf(changes, async ({ isWanted }) => {
+          try {
+            await change(isWanted, {
+              name: `pay ${id}`,
+              send: () => server.payTicketOrder(tavrinOrderId, { authorization }, payer),
+              isDone(lists) {
+                const order = orderIn(lists);
+                return order !== undefined && !order.payable && !!order.paymentOperationId;
+              },
+              doubt: 'PAYMENT_UNKNOWN',
+            });
+          } catch (error) {
+            const { list, readError } = store.getSnapshot();
+            const hasEnded = !readError && list && orderIn(list)?.status === 'RELEASED';
+            throw hasEnded ? apiError('The hold has run out', 'order_RELEASED') : error;
+          }
         });
       }),
   };
@@ -282,10 +340,13 @@ function hasNewPlace(sessionId: string, now: Lists, before?: Lists) {
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');
 
+const OWN_CODES = ['CLAIM_UNKNOWN', 'PAYMENT_UNKNOWN', 'order_RELEASED'];
+
 /** The server sends its codes as messages. */
-function failureCode(error: unknown): string {
-  const code = getApiErrorCode(error);
-  if (code === 'CLAIM_UNKNOWN' || code === 'PAYMENT_UNKNOWN') return code;
-  if (code === 'INSUFFICIENT_BALANCE') return 'TICKET_INSUFFICIENT_BALANCE';
-  return /^TICKET_[A-Z_]+$/.test(messageOf(error)) ? messageOf(error) : 'error';
+function failureOf(error: unknown): TicketFailure {
+  const code = getApiErrorCode(error) ?? '';
+  if (OWN_CODES.includes(code)) return { code };
+  if (code === 'INSUFFICIENT_BALANCE') return { code: 'TICKET_INSUFFICIENT_BALANCE' };
+  if (/^TICKET_[A-Z_]+$/.test(messageOf(error))) return { code: messageOf(error) };
+  return { code: 'error', words: isUnanswered(error) ? wordsOf(error) : undefined };
 }

@@ -1,4 +1,4 @@
-import { formatLocalizedDate } from '@/i18n/dates';
+import { formatLocalizedDate, isKnownTimeZone } from '@/i18n/dates';
 
 const FORMAT = {
   year: 'numeric',
@@ -17,9 +17,13 @@ export const sessionTime = (
   language: string,
 ) => formatLocalizedDate(time, language, { ...FORMAT, timeZone });
 
+/** Names the zone after its times, unless this device has to show its own clock in place of them. */
+export const withZone = (times: string, { timeZone }: Pick<Times, 'timeZone'>) =>
+  isKnownTimeZone(timeZone) ? `${times} · ${timeZone}` : times;
+
 export function sessionSpan(session: Times, language: string) {
   const [start, end] = [session.startsAt, session.endsAt].map((time) =>
     sessionTime(time, session, language),
   );
-  return `${start} – ${end} · ${session.timeZone}`;
+  return withZone(`${start} – ${end}`, session);
 }

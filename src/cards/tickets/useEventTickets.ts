@@ -1,13 +1,19 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState, useSyncExternalStore } from 'react';
 
+import { usePolling } from '@/loading/usePolling';
+import { useReloads } from '@/loading/useReloads';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { foreground } from '@/platform/foreground';
 import { random } from '@/platform/random';
+import { accepted } from '@/services/api/accepted';
 import * as server from '@/services/api/tickets';
+import { isOperationOver } from '@/services/api/useAsyncOperation';
+import { getAsyncOperation } from '@/services/api/wallet';
 import { createFinancialRuns } from '@/session';
 
 import { createEventTickets } from './createEventTickets';
+import { orderStatus } from './ticketRules';
 
 /** Goes on evenly whatever the device's date is set to. */
 export const readClock = () => performance.now();
@@ -15,17 +21,16 @@ export const readClock = () => performance.now();
 export type TicketPageProps = {
   ticketId?: string;
   invitedSessionId?: string;
-  /** The session is changing, or broken: nothing can be asked. */
-  isPaused: boolean;
 };
 
-/** The tickets of one page; another session of the account needs another page. */
-export function useEventTickets({ isPaused, ...opened }: TicketPageProps) {
+/** The tickets of one page. */
+export function useEventTickets(opened: TicketPageProps) {
   const authorization = useDirectPaymentAuthorization();
   const { authorize, onPinCancel } = authorization;
   const [service] = useState(() =>
     createEventTickets(opened, {
-      runs: createFinancialRuns(),
+      questions: createFinancialRuns(),
+      changes: createFinancialRuns(),
       server,
       authorize,
       readClock,
@@ -34,18 +39,25 @@ export function useEventTickets({ isPaused, ...opened }: TicketPageProps) {
   );
   useFocusEffect(
     useCallback(() => {
-      if (isPaused) return;
       const leave = service.show();
-      const stopListening = foreground.subscribe((isShown) => isShown && service.wake());
+      const stopListening = foreground.subscribe((isShown) => isShown && void service.renew());
       return () => {
         stopListening();
         leave();
         onPinCancel();
       };
-    }, [isPaused, service, onPinCancel]),
+    }, [service, onPinCancel]),
   );
   const shown = useSyncExternalStore(service.subscribe, service.getSnapshot);
-  return { ...service, ...shown, canAsk: !shown.isBusy && !isPaused, authorization };
+  useReloads(service.renew, {}, { phase: 'shown', error: shown.readError });
+
+  const paid = shown.list?.orders.find((order) => orderStatus(order) === 'order_PROCESSING');
+  const operationId = paid?.paymentOperationId;
+  usePolling(() => (operationId ? accepted(getAsyncOperation(operationId)) : null), [operationId], {
+    isOver: isOperationOver,
+    onEnd: () => void service.renew(),
+  });
+  return { ...service, ...shown, canAsk: !shown.isBusy, authorization };
 }
 
 export type TicketPage = ReturnType<typeof useEventTickets>;

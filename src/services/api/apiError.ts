@@ -31,3 +31,10 @@ export function isOutcomeUnknown(error: unknown): boolean {
   const status = getApiErrorStatus(error) ?? 500;
   return status >= 500 || status === 408;
 }
+
+/** Nobody has answered: the network is away, or too slow. The words of such an error say so. */
+export const isUnanswered = (error: unknown) =>
+  error instanceof Error &&
+  error.name === 'Error' &&
+  getApiErrorStatus(error) === null &&
+  getApiErrorCode(error) === null;

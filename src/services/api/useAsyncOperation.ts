@@ -35,7 +35,8 @@ const CALLBACK_OF_END: Record<string, 'onSuccess' | 'onFailure' | 'onNeedsReview
   RECONCILIATION_REQUIRED: 'onNeedsReview',
 };
 
-const isOver = ({ status }: FollowedOperation) => CALLBACK_OF_END[status] !== undefined;
+export const isOperationOver = ({ status }: { status: string }) =>
+  CALLBACK_OF_END[status] !== undefined;
 
 /** Follows the operation that a screen started, for as long as the screen is there. */
 export function useAsyncOperation({ pollIntervalMs, contextId, ...callbacks }: Options = {}) {
@@ -45,7 +46,7 @@ export function useAsyncOperation({ pollIntervalMs, contextId, ...callbacks }: O
     [tracked, contextId],
     {
       first: tracked ?? undefined,
-      isOver,
+      isOver: isOperationOver,
       everyMs: pollIntervalMs,
       onEnd(operation) {
         const callback = CALLBACK_OF_END[operation.status];
@@ -65,5 +66,5 @@ export function useAsyncOperation({ pollIntervalMs, contextId, ...callbacks }: O
   const reset = useCallback(() => setTracked(null), []);
 
   const operation = answer ?? null;
-  return { operation, isPending: operation !== null && !isOver(operation), track, reset };
+  return { operation, isPending: operation !== null && !isOperationOver(operation), track, reset };
 }
