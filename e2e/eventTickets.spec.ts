@@ -97,10 +97,7 @@ test('a held place is given up, reserved anew, paid, and becomes a ticket', asyn
 
   await payWithPin(page);
   await expect(button(page, 'Pay with wallet')).toHaveCount(0);
-  await expect(async () => {
-    await button(page, 'Refresh my tickets').click();
-    await expect(order(page, 'Premiere').first()).toContainText('Ticket issued', { timeout: 1000 });
-  }).toPass();
+  await expect(order(page, 'Premiere').first()).toContainText('Ticket issued'); // by itself
   expect(payments()).toEqual([1200]);
   await page.getByRole('tab', { name: /My tickets/ }).click();
   await expect(ticket(page, /Premiere with the director · Stalls/)).toContainText('Available');
@@ -132,14 +129,28 @@ test('a payment whose answer is lost is made once, however often it is tried', a
   expect(payments()).toEqual([1200]);
 });
 
-test('a payment without enough of the Token says so', async ({ page, signIn, bend, payments }) => {
+test('a refused payment says why, also when the hold has run out meanwhile', async ({
+  page,
+  signIn,
+  sandbox,
+  bend,
+  payments,
+}) => {
   await signIn('alice');
   await page.goto('/event-tickets');
   await page.getByRole('tab', { name: /Paid ticket orders/ }).click();
   const answer = { status: 400, errorCode: 'INSUFFICIENT_BALANCE' };
   await bend('POST', 'rules', { match: paying, answer });
   await payWithPin(page);
-  await expect(page.getByText('Insufficient balance for this Token')).toBeVisible();
+  await expect(page.getByRole('dialog')).toContainText('Insufficient balance for this Token');
+  await button(page, 'OK').click();
+
+  sandbox.world.ticketOrders.find(({ status }) => status === 'HELD')!.status = 'RELEASED';
+  await payWithPin(page);
+  await expect(page.getByRole('dialog')).toContainText('Hold released');
+  await expect(order(page, 'Premiere')).toContainText('Hold released');
+  await button(page, 'OK').click();
+  await expect(button(page, 'Pay with wallet')).toHaveCount(0);
   expect(payments()).toEqual([]);
 });
 
