@@ -211,7 +211,10 @@ test('a friend from the contacts is paid in the chat with them, and told once', 
 
   // As long as the first one isn't settled, an equal one could be the same, pressed once more.
   await payBob();
-  await expect(feedback(page)).toContainText('Another transfer is still unresolved');
+  const question = page.getByTestId(/^unresolved-intent-/);
+  await expect(question).toContainText('Submitted; awaiting final result');
+  await page.getByTestId('unresolved-cancel').click();
+  await expect(question).toBeHidden();
   expect(payments()).toEqual(paid);
   expect(sandbox.log().filter(({ path }) => path.includes('direct-transfer%3A'))).toHaveLength(1);
 });

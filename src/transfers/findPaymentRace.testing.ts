@@ -1,5 +1,6 @@
 // One random schedule of taps, restarts, lost and altered answers, storage failures and changes of the
 // account, against a server in memory: for tests, and for `bench`.
+import { apiError } from '@/services/api/apiError';
 import type { ApiEnvelope, PaymentAuthorizationRequest } from '@/services/api/types';
 import { createSeededRandom } from '@/session/seededRandom.testing';
 import type { FinancialSession } from '@/session/types';
@@ -20,7 +21,7 @@ import {
 } from './payments.testing';
 import { findRetryableWalletIntent } from './walletIntents/findRetryableWalletIntent';
 import type { WalletTransferDraft } from './walletIntents/normalizeWalletTransferDraft';
-import { walletTransferScope } from './walletIntents/walletTransferScope';
+import { type WalletTransferScope, walletTransferScope } from './walletIntents/walletTransferScope';
 
 type Wait = {
   name: string;
@@ -35,6 +36,7 @@ type Wait = {
 type StoredIntent = {
   idempotencyKey: string;
   stage: string;
+  attempts?: unknown;
   messageState?: string;
   order?: { id: string };
 };
@@ -47,6 +49,11 @@ const walletDrafts: WalletTransferDraft[] = [
 ];
 const chatDrafts = [testChatTransfer, { ...testChatTransfer, kind: 'GIFT' as const }];
 
+const isPaymentOf =
+  ({ idempotencyKey }: StoredIntent) =>
+  (operation: TestOperation) =>
+    operation.idempotencyKey === idempotencyKey;
+
 /** What broke a rule, in words; nothing when all of them held. */
 export async function findPaymentRace(
   seed: number,
@@ -58,9 +65,10 @@ export async function findPaymentRace(
     tell(`!!! ${text}`);
     reports.push(text);
   };
-  const [failureShare, alteredShare, hasPin] = [
+  const [failureShare, alteredShare, refusalShare, hasPin] = [
     random.pick([0, 0.02, 0.1]),
     random.pick([0, 0, 0.1]),
+    random.pick([0, 0, 0.2]),
     random.chance(0.8),
   ];
 
@@ -103,10 +111,15 @@ export async function findPaymentRace(
 
   // What stands in the account's lists, and so could be seen.
   const visible = new Set<string>();
-  const storedIntents = () =>
-    [...device.stored.values()].flatMap(
-      (text) => (JSON.parse(text) as { intents: StoredIntent[] }).intents,
+  /** Of several entries for one payment, the one that has no number at its end counts, or else the last. */
+  function storedIntents(): StoredIntent[] {
+    const isNumbered = (key: string) => (/:\d+$/.test(key) ? 0 : 1);
+    const texts = [...device.stored].sort(([a], [b]) => isNumbered(a) - isNumbered(b));
+    const intents = texts.flatMap(
+      ([, text]) => (JSON.parse(text) as { intents: StoredIntent[] }).intents,
     );
+    return [...new Map(intents.map((intent) => [intent.idempotencyKey, intent])).values()];
+  }
   function look() {
     for (const { idempotencyKey, stage, messageState } of storedIntents()) {
       if (stage === 'TERMINAL' || messageState === 'SENT') visible.add(idempotencyKey);
@@ -141,6 +154,12 @@ export async function findPaymentRace(
     if (repeated) report(`paid again, while ${repeated.idempotencyKey.slice(-4)} was hidden`);
   };
 
+  server.refuse = (kind) => {
+    if (!random.chance(refusalShare)) return;
+    const status = random.pick(kind === 'request' ? [401, 403, 429, 503] : [400, 404, 422]);
+    tell(`    the ${kind} is refused with ${status}`);
+    throw apiError('Not now', undefined, status);
+  };
   server.bend = (name, answer) => {
     if (!random.chance(alteredShare)) return answer;
     tell(`    the answer to ${name} is altered`);
@@ -167,6 +186,7 @@ export async function findPaymentRace(
   let shownScreen = {};
   const { walletTransferIntents: wallet, directTransferIntents: chat } = createTestPayments({
     pause,
+    portion: 2,
     server,
     device,
   });
@@ -227,7 +247,10 @@ export async function findPaymentRace(
         authorize,
         async acknowledgeUnresolved(records: StoredIntent[]) {
           const isAcknowledged = await ask('the person looks at open payments', isActive);
-          if (isAcknowledged) acknowledged.push(...records.map((record) => record.idempotencyKey));
+          if (isAcknowledged) {
+            acknowledged.push(...records.map((record) => record.idempotencyKey));
+            acknowledged.forEach((key) => visible.add(key));
+          }
           return isAcknowledged;
         },
       },
@@ -242,6 +265,11 @@ export async function findPaymentRace(
     };
   }
 
+  async function showPage(scope: WalletTransferScope, { idempotencyKey }: StoredIntent) {
+    visible.add(idempotencyKey);
+    await wallet.markSeen(scope, idempotencyKey);
+  }
+
   const actions = {
     async payFromWallet(session: FinancialSession) {
       const draft = { ...random.pick(walletDrafts), sourceAddress: session.walletAddress };
@@ -250,7 +278,9 @@ export async function findPaymentRace(
       const earlier = await findRetryableWalletIntent(wallet, scope, draft, isActive);
       if (earlier && isActive()) visible.add(earlier.idempotencyKey);
       if (earlier && !(await ask('the person looks at an earlier payment', isActive))) return;
-      const isRepeated = earlier?.stage === 'TERMINAL' && random.chance(0.5);
+      const isRepeated =
+        earlier?.stage === 'TERMINAL' || (earlier?.stage === 'ACCEPTED' && !earlier.isUnseen);
+      if (earlier && isRepeated) await wallet.markSeen(scope, earlier.idempotencyKey);
       const record =
         earlier && !isRepeated
           ? await wallet.retry(
@@ -259,12 +289,15 @@ export async function findPaymentRace(
               openScreen({ isNewPayment: false }).fromWallet,
             )
           : await wallet.confirm(scope, draft, fromWallet);
-      if (isActive()) visible.add(record.idempotencyKey); // its page opens
+      if (isActive()) await showPage(scope, record);
     },
 
     async payInChat(session: FinancialSession) {
-      const { inChat } = openScreen({ isNewPayment: true });
-      await chat.confirm(session, random.pick(chatDrafts), inChat);
+      const { inChat, isActive } = openScreen({ isNewPayment: true });
+      const record = await chat.confirm(session, random.pick(chatDrafts), inChat);
+      if (!isActive() || record.messageState === 'SENT') return;
+      visible.add(record.idempotencyKey); // the form tells of it
+      await chat.markSeen(session, record.idempotencyKey);
     },
 
     async recoverWallet(session: FinancialSession) {
@@ -326,6 +359,10 @@ export async function findPaymentRace(
     },
     function letTimePass() {
       tell('ten minutes pass');
+      // No request is on its way for longer.
+      waits.filter(({ kind }) => kind === 'request').forEach(abandon);
+      waits = waits.filter(({ kind }) => kind !== 'request');
+      while (strays.length > 0) arriveLate();
       const now = Date.now() + 600_000;
       Date.now = () => now;
     },
@@ -407,6 +444,10 @@ export async function findPaymentRace(
     const keys = new Set(storedIntents().map(({ idempotencyKey }) => idempotencyKey));
     if (server.operations.some(({ idempotencyKey }) => !keys.has(idempotencyKey))) {
       report('a payment is missing in the list of its account');
+    }
+    const refused = storedIntents().filter(({ attempts }) => attempts === 'REFUSED');
+    if (refused.some((one) => server.operations.some(isPaymentOf(one)))) {
+      report('a payment counts as refused, but money has moved');
     }
     const moved = server.operations
       .filter(({ status }) => status !== 'FAILED')

@@ -115,6 +115,8 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
     cafeWallet: testCafe.walletAddress,
     /** Called with every answer: the place to change it. */
     bend: (_name: string, answer: ApiEnvelope<object | null>): unknown => answer,
+    /** Called when a request arrives, and before a payment is judged: the place to refuse it. */
+    refuse: (_kind: 'request' | 'payment') => {},
     /** Called before money moves. */
     beforePayment: (_operation: TestOperation) => {},
 
@@ -134,8 +136,12 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
   /** A request can be lost before it arrives, and its answer on the way back. */
   async function answer<T>(name: string, act: () => object | null): Promise<ApiEnvelope<T>> {
     await pause({ kind: 'request', name, arrive: act });
-    const data = act();
+    const [data, refusal] = settled(() => {
+      server.refuse('request');
+      return act();
+    });
     await pause({ kind: 'request', name: `answer to ${name}` });
+    if (refusal) throw refusal;
     const envelope = { code: 0, message: 'ok', data };
     return JSON.parse(JSON.stringify(server.bend(name, envelope))) as ApiEnvelope<T>;
   }
@@ -159,6 +165,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
     if (proofs.get(authorization ?? '') !== JSON.stringify(request)) {
       throw apiError('Verify again', 'PAYMENT_AUTH_REQUIRED', 403);
     }
+    server.refuse('payment');
     proofs.delete(authorization ?? '');
     const accepted: TestOperation = { ...operation, id: newId(), status: 'QUEUED' };
     server.beforePayment(accepted);
@@ -319,6 +326,15 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
   return Object.assign(server, { endpoints });
 }
 
+/** What it gives, or the error that it fails with. */
+function settled<T>(act: () => T): [result: T | null, error?: unknown] {
+  try {
+    return [act()];
+  } catch (error) {
+    return [null, error];
+  }
+}
+
 export type TestPaymentServer = ReturnType<typeof createTestPaymentServer>;
 
 /**
@@ -327,17 +343,19 @@ export type TestPaymentServer = ReturnType<typeof createTestPaymentServer>;
  */
 export function createTestPayments({
   pause = async () => {},
+  portion,
   server = createTestPaymentServer(pause),
   device = { session: testSessionOf('alice'), stored: new Map<string, string>() },
 }: {
   pause?: PaymentPause;
+  portion?: number;
   server?: TestPaymentServer;
   device?: { session: FinancialSession | null; stored: Map<string, string> };
 } = {}) {
   const checks = {
-    isCurrentSession: async (session: FinancialSession) => {
+    presentSession: async ({ userId }: FinancialSession) => {
       await pause({ kind: 'storage', name: 'session' });
-      return session.token === device.session?.token;
+      return userId === device.session?.userId ? device.session : null;
     },
     isCurrentEnvironment: ({ baseUrl }: ServerEnvironmentSnapshot) =>
       baseUrl === device.session?.environment.baseUrl,
@@ -346,6 +364,7 @@ export function createTestPayments({
     ...checks,
     randomKey: server.newId,
     storage: {
+      portion,
       async getItem(key: string) {
         await pause({ kind: 'storage', name: 'read' });
         return device.stored.get(key) ?? null;

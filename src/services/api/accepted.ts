@@ -2,7 +2,7 @@ import { apiError } from './apiError';
 import type { ApiEnvelope } from './types';
 
 /** "Done", and "taken on, will be done later". */
-const ACCEPTED_CODES = [0, 202];
+export const isAcceptedCode = (code: unknown) => code === 0 || code === 202;
 
 /**
  * The data of an answer. A refusal has an HTTP status and has failed before it comes here; any other
@@ -10,6 +10,6 @@ const ACCEPTED_CODES = [0, 202];
  */
 export async function accepted<T>(answer: Promise<ApiEnvelope<T>>): Promise<T> {
   const { code, message, errorCode, data } = await answer;
-  if (ACCEPTED_CODES.includes(code)) return data;
+  if (isAcceptedCode(code)) return data;
   throw apiError(message ?? '', errorCode);
 }

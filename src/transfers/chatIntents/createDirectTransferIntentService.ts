@@ -1,16 +1,20 @@
 import { isUuid } from '@tavrin/shared-domain';
 
 import { settleWithin } from '@/loading/settleWithin';
-import { isOutcomeUnknown } from '@/services/api/apiError';
+import { isAcceptedCode } from '@/services/api/accepted';
+import { endsDoubt } from '@/services/api/moneyAnswer';
 import type { MatrixClientBinding } from '@/services/matrix';
 import type { FinancialSession } from '@/session/types';
 
+import { attemptsAfter } from '../intents/attempts';
 import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
 import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
+import { proveAnew } from '../intents/proveAnew';
 import { check } from './check';
 import { directIntentFormat, type DirectTransferIntentRecord } from './directIntentFormat';
 import { DirectTransferIntentError } from './DirectTransferIntentError';
+import { doubtOf, isInDoubt, isRefused } from './doubts';
 import {
   type DirectTransferInput,
   normalizeDirectTransferDraft,
@@ -34,9 +38,9 @@ let asked = 0;
 type Call = {
   session: FinancialSession;
   book: IntentBook<DirectTransferIntentRecord>;
-  /** Fails once account or server have changed. Belongs after every wait but one: the answer that
-   * money has moved is saved before anything else. */
-  assertCurrent(): Promise<void>;
+  /** Gives the session as it is now, and fails once account or server have changed. Belongs after every
+   * wait but one: the answer that money has moved is saved before anything else. */
+  assertCurrent(): Promise<FinancialSession>;
 };
 
 /**
@@ -45,7 +49,7 @@ type Call = {
  */
 export function createDirectTransferIntentService({
   storage,
-  isCurrentSession,
+  presentSession,
   isCurrentEnvironment,
   randomKey,
   submit,
@@ -57,8 +61,10 @@ export function createDirectTransferIntentService({
       check(isCurrentEnvironment(session.environment), 'ENVIRONMENT_CHANGED');
     async function assertCurrent() {
       assertServer();
-      check(await isCurrentSession(session), 'SESSION_CHANGED');
+      const present = await presentSession(session);
+      check(present !== null, 'SESSION_CHANGED');
       assertServer();
+      return present;
     }
     const format = directIntentFormat(session);
     await assertCurrent();
@@ -84,40 +90,53 @@ export function createDirectTransferIntentService({
       return work(call, record);
     });
 
-  async function authorized(record: DirectTransferIntentRecord, authorize: Authorize) {
+  async function authorized(call: Call, record: DirectTransferIntentRecord, authorize: Authorize) {
     const { recipientId, tokenAddress, amount, idempotencyKey } = record.request;
-    const authorization = await authorize({
-      kind: 'CHAT_TRANSFER',
-      key: idempotencyKey,
-      tokenAddress,
-      target: recipientId,
-      amount,
-    });
+    const payer = await call.assertCurrent();
+    const authorization = await proveAnew(payer, presentSession, (session) =>
+      authorize(
+        { kind: 'CHAT_TRANSFER', key: idempotencyKey, tokenAddress, target: recipientId, amount },
+        session,
+      ),
+    );
     check(Boolean(authorization), 'AUTHORIZATION_CANCELLED');
     return typeof authorization === 'string' ? authorization : undefined;
   }
 
-  async function pay(call: Call, record: DirectTransferIntentRecord, authorization?: string) {
-    const { session, book, assertCurrent } = call;
+  /**
+   * Has the person prove that they pay, and pays with the key that is stored. Fails with
+   * `ACCEPTANCE_UNCERTAIN` where it may have been paid, and with any other error where it hasn't.
+   */
+  async function pay(call: Call, record: DirectTransferIntentRecord, authorize: Authorize) {
+    const { book, assertCurrent } = call;
+    const authorization = await authorized(call, record, authorize);
     await assertCurrent();
-    checkServer(call, record);
-    const { code, data } = await submit(copyOf(record.request), authorization, session).catch(
-      (error) => {
-        // The request may have arrived although its answer didn't.
-        check(!isOutcomeUnknown(error), 'ACCEPTANCE_UNCERTAIN');
+    const sentAt = Date.now();
+    await book.save({ ...record, attempts: sentAt }); // in doubt until there is an answer
+    const payer = await assertCurrent();
+    const { code, data } = await submit(copyOf(record.request), authorization, payer).catch(
+      async (error) => {
+        const doubt = doubtOf(record);
+        const isOver = endsDoubt(error, doubt);
+        const attempts = isOver ? 'REFUSED' : attemptsAfter(error, sentAt, doubt);
+        await book.save({ ...record, attempts }).catch(() => {}); // else it stays in doubt
+        // It may have been paid: by this request or, however clear the no to it is, by one before.
+        check(attempts === 'REFUSED', 'ACCEPTANCE_UNCERTAIN');
         throw error;
       },
     );
     const operationId: unknown = data?.operationId;
-    const isAccepted = code === 0 && typeof operationId === 'string' && operationId !== '';
+    const isAccepted =
+      isAcceptedCode(code) && typeof operationId === 'string' && operationId !== '';
     check(isAccepted, 'ACCEPTANCE_UNCERTAIN');
     const accepted: KnownIntent = {
       ...record,
+      attempts: undefined,
       stage: 'ACCEPTED',
       operationId,
       messageState: 'PENDING',
     };
-    await book.save(accepted);
+    await show(book, [accepted]).catch(() => check(false, 'ACCEPTANCE_UNCERTAIN'));
     await assertCurrent();
     try {
       return await announce(call, accepted);
@@ -134,22 +153,23 @@ export function createDirectTransferIntentService({
     record: KnownIntent,
     binding?: MatrixClientBinding,
   ): Promise<DirectTransferIntentRecord> {
-    const { session, book, assertCurrent } = call;
+    const { book, assertCurrent } = call;
     check(binding?.isCurrent() !== false, 'SESSION_CHANGED');
     if (record.messageState === 'SENT') return record;
-    await assertCurrent();
+    const session = await assertCurrent();
     const sending = sendMessage(copyOf(record), session, binding).then(() => true);
     const isSent = await settleWithin(sending, MESSAGE_LIMIT_MS, false);
     if (!isSent) throw new Error('DIRECT_TRANSFER_MESSAGE_TIMEOUT');
     await assertCurrent();
-    const announced = await show(book, { ...record, messageState: 'SENT' });
+    const announced = { ...record, messageState: 'SENT' as const };
+    await show(book, [announced]);
     await assertCurrent();
     return announced;
   }
 
   /** The record as it has ended, or null while the server gives no final answer. */
-  async function findEnd({ session, assertCurrent }: Call, record: KnownIntent) {
-    const answer = await verify(expectedTransfer(record), session);
+  async function findEnd({ assertCurrent }: Call, record: KnownIntent) {
+    const answer = await verify(expectedTransfer(record), await assertCurrent());
     await assertCurrent();
     const status = answer.data?.status;
     const isFinal = status === 'SUCCEEDED' || status === 'FAILED';
@@ -173,9 +193,9 @@ export function createDirectTransferIntentService({
   }
 
   async function saveEnd({ book, assertCurrent }: Call, end: KnownIntent) {
-    const saved = await (end.messageState === 'SENT' ? book.save(end) : show(book, end));
+    await book.save(end);
     await assertCurrent();
-    return saved;
+    return end;
   }
 
   return {
@@ -202,50 +222,50 @@ export function createDirectTransferIntentService({
 
       return withBook(session, async (call) => {
         const { book, assertCurrent } = call;
-        const openIntents = () =>
-          book
-            .all()
-            .filter(({ stage, backend = baseUrl }) => stage !== 'TERMINAL' && backend === baseUrl);
-
-        const earlier = openIntents().find((record) => record.fingerprint === fingerprint);
+        const isEqual = (record: DirectTransferIntentRecord) => record.fingerprint === fingerprint;
+        const ofThisServer = () =>
+          book.all().filter(({ backend = baseUrl }) => backend === baseUrl);
+        const earlier = ofThisServer().find((record) => isEqual(record) && isOpen(record));
         if (earlier) checkServer(call, earlier);
-        if (earlier && isKnown(earlier)) {
-          await settle(call, [earlier]);
-          if (book.find(earlier.idempotencyKey) === earlier) return earlier;
-        }
-        // Whoever asked before they could see a success gets to see it, and doesn't pay again.
-        const unseen = book
-          .all()
-          .find(
-            (record) =>
-              record.terminalStatus === 'SUCCEEDED' &&
-              record.fingerprint === fingerprint &&
-              record.backend === baseUrl &&
-              (shownAfter.get(record.idempotencyKey) ?? 0) >= turn,
-          );
-        if (unseen) return unseen;
-        if (earlier?.stage === 'PREPARED') {
-          const proof = await authorized(earlier, authorize);
-          return pay(call, earlier, proof);
-        }
+        await settle(call, ofThisServer().filter(isOpen).filter(isKnown));
 
-        // How these have ended stands in the chat, though this device may not have asked yet.
-        await settle(
-          call,
-          openIntents()
-            .filter(isKnown)
-            .filter(({ messageState }) => messageState === 'SENT'),
+        // Whoever asked before they could see an equal payment gets to see it, and doesn't pay again.
+        const unseen = ofThisServer().find(
+          (record) =>
+            isEqual(record) &&
+            isKnown(record) &&
+            record.terminalStatus !== 'FAILED' &&
+            (shownAfter.get(record.idempotencyKey) ?? 0) >= turn,
         );
-        const unresolved = openIntents();
+        if (unseen) return unseen;
+
+        const inDoubt = ofThisServer().find((record) => isEqual(record) && isInDoubt(record));
+        if (inDoubt) return pay(call, inDoubt, authorize);
+
+        // An equal one may be all that the person wants. Others matter only until they have been seen.
+        const unresolved = ofThisServer().filter(
+          (record) =>
+            isInDoubt(record) ||
+            (record.stage === 'ACCEPTED' && (isEqual(record) || !isSeen(record))) ||
+            (record.terminalStatus === 'SUCCEEDED' && isEqual(record) && !isSeen(record)),
+        );
         if (unresolved.length > 0) {
           const isAcknowledged = await acknowledgeUnresolved?.(copyOf(unresolved));
           check(isAcknowledged === true, 'UNRESOLVED_INTENT');
           await assertCurrent();
+          const accepted = unresolved.filter((record) => isKnown(record) && !isSeen(record));
+          await show(book, accepted.map(seen));
         }
+        const refused = ofThisServer().find((record) => isEqual(record) && isRefused(record));
+        return pay(call, refused ?? begin(book), authorize);
+      });
+
+      /** A payment that has never been tried. */
+      function begin(book: Call['book']): DirectTransferIntentRecord {
         const idempotencyKey = randomKey();
         const isFresh = isUuid(idempotencyKey) && !book.find(idempotencyKey);
         check(isFresh, 'INVALID_REQUEST_KEY');
-        const record: DirectTransferIntentRecord = {
+        return {
           idempotencyKey,
           fingerprint,
           backend: baseUrl,
@@ -253,12 +273,9 @@ export function createDirectTransferIntentService({
           amountCents,
           stage: 'PREPARED',
           messageState: 'NONE',
+          attempts: 'UNSENT',
         };
-        const proof = await authorized(record, authorize);
-        await assertCurrent();
-        await book.save(record);
-        return pay(call, record, proof);
-      });
+      }
     },
 
     /** Sends a payment again whose outcome is unknown. */
@@ -268,9 +285,7 @@ export function createDirectTransferIntentService({
       { authorize }: Pick<DirectTransferConfirmOptions, 'authorize'>,
     ): Promise<DirectTransferIntentRecord> =>
       withIntent(copyOf(given), idempotencyKey, async (call, record) =>
-        record.stage === 'PREPARED'
-          ? pay(call, record, await authorized(record, authorize))
-          : record,
+        record.stage === 'PREPARED' ? pay(call, record, authorize) : record,
       ),
 
     /** Tells the chat room again, without moving money. */
@@ -282,6 +297,16 @@ export function createDirectTransferIntentService({
       withIntent(copyOf(given), idempotencyKey, async (call, record) => {
         check(isKnown(record), 'OPERATION_UNKNOWN');
         return announce(call, record, binding);
+      }),
+
+    /** To be called once somebody has been shown that a payment was accepted: later ones are free of it. */
+    markSeen: async (
+      given: FinancialSession,
+      idempotencyKey: string,
+    ): Promise<DirectTransferIntentRecord> =>
+      withIntent(copyOf(given), idempotencyKey, async ({ book }, record) => {
+        if (isKnown(record) && !isSeen(record)) await show(book, [seen(record)]);
+        return record;
       }),
 
     /** Asks the server for the final result of a payment that it has accepted. */
@@ -299,15 +324,25 @@ export function createDirectTransferIntentService({
 
 export type DirectTransferIntentService = ReturnType<typeof createDirectTransferIntentService>;
 
-/** Saves what lets people see the outcome of a payment. */
+const isOpen = (record: DirectTransferIntentRecord) =>
+  record.stage !== 'TERMINAL' && !isRefused(record);
+
+/** Whether the person has been shown that a payment was accepted, by the chat room or a question. */
+const isSeen = ({ messageState, isSeen: isShown }: DirectTransferIntentRecord) =>
+  messageState === 'SENT' || isShown === true;
+
+const seen = (record: DirectTransferIntentRecord) => ({ ...record, isSeen: true as const });
+
+/** Saves what lets people see the outcome of payments. */
 async function show(
   book: IntentBook<DirectTransferIntentRecord>,
-  record: DirectTransferIntentRecord,
+  records: readonly DirectTransferIntentRecord[],
 ) {
   try {
-    return await book.save(record);
+    if (records.length > 0) await book.saveAll(records);
   } finally {
-    shownAfter.set(record.idempotencyKey, asked); // a write that failed may have arrived
+    // A write that failed may have arrived.
+    for (const { idempotencyKey } of records) shownAfter.set(idempotencyKey, asked);
   }
 }
 

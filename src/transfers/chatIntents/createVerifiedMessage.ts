@@ -7,7 +7,7 @@ import { expectedTransfer, isVerified, type KnownIntent } from './verifiedTransf
 
 type Dependencies = Pick<
   DirectTransferIntentDependencies,
-  'isCurrentSession' | 'isCurrentEnvironment'
+  'presentSession' | 'isCurrentEnvironment'
 > & {
   verifyChatTransfer: typeof chat.verifyChatTransfer;
   sendDirectTransferBubble: typeof sendDirectTransferBubble;
@@ -15,7 +15,7 @@ type Dependencies = Pick<
 
 /** Tells the chat room of a payment, after the server has confirmed what the message will say. */
 export function createVerifiedMessage({
-  isCurrentSession,
+  presentSession,
   isCurrentEnvironment,
   verifyChatTransfer,
   sendDirectTransferBubble: send,
@@ -36,17 +36,17 @@ export function createVerifiedMessage({
     }
     async function assertCurrent() {
       assertWanted();
-      const isSameAccount = await isCurrentSession(session);
-      if (!isSameAccount) throw new Error('DIRECT_TRANSFER_SESSION_CHANGED');
+      const present = await presentSession(session);
+      if (!present) throw new Error('DIRECT_TRANSFER_SESSION_CHANGED');
       assertWanted();
+      return present;
     }
 
-    await assertCurrent();
-    const answer = await verifyChatTransfer(expectedTransfer(record), session);
-    await assertCurrent();
+    const answer = await verifyChatTransfer(expectedTransfer(record), await assertCurrent());
+    const sender = await assertCurrent();
     if (!isVerified(record, answer)) throw new Error('DIRECT_TRANSFER_VERIFY_FAILED');
     await send(
-      session,
+      sender,
       request.roomId,
       {
         operation_id: operationId,

@@ -4,8 +4,10 @@ import type { DirectTransferRequest } from '@/services/api/chat';
 import type { Cents } from '@/services/api/types';
 import type { FinancialSession } from '@/session/types';
 
+import type { Attempts } from '../intents/attempts';
 import { check } from './check';
 import { DirectTransferIntentError } from './DirectTransferIntentError';
+import { isRefused } from './doubts';
 import { normalizeDirectTransferDraft } from './normalizeDirectTransferDraft';
 
 /** A stored payment to a chat friend. */
@@ -27,6 +29,10 @@ export type DirectTransferIntentRecord = {
   messageState: 'NONE' | 'PENDING' | 'SENT';
   operationId?: string;
   terminalStatus?: 'SUCCEEDED' | 'FAILED';
+  /** Only before it is accepted. */
+  attempts?: Attempts;
+  /** Somebody has been shown that it was accepted, though the chat room may not tell of it. */
+  isSeen?: true;
 };
 
 export function validStoredIntent(value: unknown): value is DirectTransferIntentRecord {
@@ -94,4 +100,6 @@ export const directIntentFormat = (session: FinancialSession) => ({
   read: parseStored,
   write: (intents: readonly DirectTransferIntentRecord[]) =>
     JSON.stringify({ version: 1, intents }),
+  isClosed: (record: DirectTransferIntentRecord) =>
+    record.stage === 'TERMINAL' || isRefused(record),
 });

@@ -1,6 +1,8 @@
+import { apiError } from '@/services/api/apiError';
 import { createWaits } from '@/session/session.testing';
 
 import { createTestPayments, testChatTransfer, testSessionOf, testUuid } from '../payments.testing';
+import type { DirectTransferIntentRecord } from './directIntentFormat';
 import type { DirectTransferConfirmOptions } from './types';
 
 function setUp() {
@@ -23,17 +25,23 @@ test('a gift is paid once, and the room is told once', async () => {
   expect(record).toMatchObject({ stage: 'ACCEPTED', messageState: 'SENT' });
   expect(await engine.retryMessage(session, record.idempotencyKey)).toEqual(record);
 
-  // Bought again while the first is still on its way: the first one comes back.
-  expect(await pay(gift)).toEqual(record);
-  expect(options.authorize).toHaveBeenCalledTimes(1);
   const { operationId } = record;
   expect([...server.messages]).toEqual([
     [`direct-transfer:${operationId}`, `${testChatTransfer.roomId} ${operationId}`],
   ]);
 
-  server.operations[0]!.status = 'SUCCEEDED';
+  // Once more while the first is still on its way: only on purpose. Anything else needs no question.
+  options.acknowledgeUnresolved.mockResolvedValueOnce(false);
+  await expect(pay(gift)).rejects.toMatchObject({ code: 'UNRESOLVED_INTENT' });
+  expect(options.acknowledgeUnresolved.mock.calls).toEqual([[[record]]]);
+  await pay({ amount: '3' });
+  expect(options.acknowledgeUnresolved).toHaveBeenCalledTimes(1);
+
+  for (const operation of server.operations) operation.status = 'SUCCEEDED';
   expect((await pay(gift)).idempotencyKey).not.toBe(record.idempotencyKey);
-  expect((await engine.list(session)).map(({ stage }) => stage)).toEqual(['TERMINAL', 'ACCEPTED']);
+  expect(options.acknowledgeUnresolved).toHaveBeenCalledTimes(1);
+  const stages = (await engine.list(session)).map(({ stage }) => stage);
+  expect(stages).toEqual(['TERMINAL', 'TERMINAL', 'ACCEPTED']);
 });
 
 test('a double tap pays once, however soon the first payment is settled', async () => {
@@ -64,17 +72,71 @@ test('after a lost answer the same payment goes out under the same key', async (
   expect(options.authorize).toHaveBeenCalledTimes(2);
 });
 
-test('a success that nobody has seen is shown before an equal payment is made', async () => {
-  const { server, waits, pay } = setUp();
+test('a payment that no message tells of is shown before an equal one, and before others once', async () => {
+  const { server, options, waits, pay } = setUp();
+  const asked = options.acknowledgeUnresolved;
+  const first = { amountCents: '1250', messageState: 'PENDING' };
   waits.break('message');
-  const first = await pay();
-  expect(first).toMatchObject({ stage: 'ACCEPTED', messageState: 'PENDING' });
+  expect(await pay()).toMatchObject({ ...first, stage: 'ACCEPTED' });
   waits.repair();
 
-  server.operations[0]!.status = 'SUCCEEDED';
-  expect(await pay()).toMatchObject({ ...first, stage: 'TERMINAL', terminalStatus: 'SUCCEEDED' });
-  expect(server.operations).toHaveLength(1);
-  expect((await pay()).idempotencyKey).not.toBe(first.idempotencyKey);
+  await pay({ amount: '3' });
+  await pay({ amount: '4' });
+  expect(asked.mock.calls).toMatchObject([[[first]]]);
+  await pay();
+  expect(asked).toHaveBeenCalledTimes(2);
+
+  waits.break('message');
+  await pay({ amount: '5' });
+  waits.repair();
+  for (const operation of server.operations) operation.status = 'SUCCEEDED';
+  await pay({ amount: '6' }); // it has arrived, says the server
+  expect(asked).toHaveBeenCalledTimes(2);
+  await pay({ amount: '5' });
+  expect(asked).toHaveBeenLastCalledWith([
+    expect.objectContaining({ amountCents: '500', terminalStatus: 'SUCCEEDED' }),
+  ]);
+  await pay({ amount: '5' });
+  expect(asked).toHaveBeenCalledTimes(4); // that one is still on its way
+});
+
+const refusing = (status: number, code?: string) => () => {
+  throw apiError(code ?? 'Not now', code, status);
+};
+
+test('a refused payment keeps nobody from paying, and an equal one uses its key again', async () => {
+  const { server, engine, session, options, pay } = setUp();
+  server.refuse = refusing(400, 'GIFT_INSUFFICIENT_BALANCE');
+  await expect(pay()).rejects.toMatchObject({ code: 'GIFT_INSUFFICIENT_BALANCE' });
+  server.refuse = () => {};
+  await pay({ amount: '3' });
+  const { idempotencyKey } = await pay();
+  expect((await engine.list(session))[0]).toMatchObject({ idempotencyKey, stage: 'ACCEPTED' });
+  expect(options.acknowledgeUnresolved).not.toHaveBeenCalled();
+});
+
+test('after a lost answer only a late refusal of the payment itself ends the doubt', async () => {
+  const { server, engine, session, options, waits, pay } = setUp();
+  waits.break('chat transfer');
+  await expect(pay()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  waits.repair();
+  const [{ idempotencyKey }] = (await engine.list(session)) as [DirectTransferIntentRecord];
+  const retry = () => engine.retryMoney(session, idempotencyKey, options);
+
+  server.refuse = refusing(404, 'GIFT_TOKEN_NOT_FOUND');
+  await expect(retry()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * 60_000);
+  server.refuse = refusing(429);
+  await expect(retry()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  await pay({ amount: '3' }).catch(() => {});
+  expect(options.acknowledgeUnresolved).toHaveBeenCalledTimes(1);
+
+  server.refuse = refusing(404, 'GIFT_TOKEN_NOT_FOUND');
+  await expect(retry()).rejects.toMatchObject({ code: 'GIFT_TOKEN_NOT_FOUND' });
+  server.refuse = () => {};
+  await pay({ amount: '4' });
+  expect(options.acknowledgeUnresolved).toHaveBeenCalledTimes(1);
+  now.mockRestore();
 });
 
 test('nothing is stored before the person has proved that they pay', async () => {
@@ -84,9 +146,11 @@ test('nothing is stored before the person has proved that they pay', async () =>
   expect(await engine.list(session)).toEqual([]);
 });
 
-test('other open payments are asked about, but only those of this server', async () => {
-  const { device, engine, session, options, pay } = setUp();
-  await pay();
+test('payments in doubt are asked about, but only those of this server', async () => {
+  const { device, engine, session, options, waits, pay } = setUp();
+  waits.break('answer to chat transfer');
+  await expect(pay()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  waits.repair();
   options.acknowledgeUnresolved.mockResolvedValueOnce(false);
   await expect(pay({ amount: '3' })).rejects.toMatchObject({ code: 'UNRESOLVED_INTENT' });
   expect(options.acknowledgeUnresolved.mock.calls).toEqual([[await engine.list(session)]]);
@@ -104,24 +168,6 @@ test('other open payments are asked about, but only those of this server', async
   await expect(engine.reconcile(elsewhere, first!.idempotencyKey)).rejects.toMatchObject({
     code: 'ENVIRONMENT_CHANGED',
   });
-});
-
-test('a payment that has ended meanwhile is not asked about', async () => {
-  const { server, waits, options, pay } = setUp();
-  await pay();
-  server.operations[0]!.status = 'SUCCEEDED';
-  await pay({ amount: '3' });
-  expect(options.acknowledgeUnresolved).not.toHaveBeenCalled();
-
-  waits.break('message');
-  await pay({ amount: '4' }); // asks about the one that is still open
-  waits.repair();
-  for (const operation of server.operations) operation.status = 'SUCCEEDED';
-  await pay({ amount: '5' }); // and about one whose success nobody has seen
-  expect(options.acknowledgeUnresolved.mock.calls).toMatchObject([
-    [[{ amountCents: '300' }]],
-    [[{ amountCents: '400' }]],
-  ]);
 });
 
 test('an accepted payment is stored although another account signs in meanwhile', async () => {

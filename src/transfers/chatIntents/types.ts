@@ -10,7 +10,8 @@ import type { KnownIntent } from './verifiedTransfer';
 
 export type DirectTransferIntentDependencies = {
   storage: IntentStorage;
-  isCurrentSession(session: FinancialSession): Promise<boolean>;
+  /** The session as it is now, its token renewed or not; null once another account is signed in. */
+  presentSession(session: FinancialSession): Promise<FinancialSession | null>;
   isCurrentEnvironment(environment: ServerEnvironmentSnapshot): boolean;
   randomKey(): string;
   submit: typeof chat.sendDirectChatTransfer;
@@ -27,8 +28,11 @@ export type DirectTransferIntentDependencies = {
  * locked: a screen that goes away must answer false, or nothing can be paid any more.
  */
 export type DirectTransferConfirmOptions = {
-  /** Gives what `useDirectPaymentAuthorization` gives. */
-  authorize(request: PaymentAuthorizationRequest): Promise<string | boolean>;
+  /** Gives what `useDirectPaymentAuthorization` gives, for the session as it is now. */
+  authorize(
+    request: PaymentAuthorizationRequest,
+    session: FinancialSession,
+  ): Promise<string | boolean>;
   /** Whether to pay although the outcome of these is still open. Without it: no. */
   acknowledgeUnresolved?(records: DirectTransferIntentRecord[]): Promise<boolean>;
 };

@@ -4,8 +4,6 @@ import { useCallback } from 'react';
 import { useFinancialAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
-import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
-import { authStore, type FinancialSession } from '@/session';
 
 import {
   findRetryableWalletIntent,
@@ -13,12 +11,9 @@ import {
   type WalletTransferIntentRecord,
   walletTransferIntents,
   type WalletTransferOptions,
-  type WalletTransferScope,
   walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
-import { hearOutcome } from '../walletIntents/hearOutcome';
-import { WalletTransferIntentError } from '../walletIntents/WalletTransferIntentError';
 
 type Payment = {
   draft: WalletTransferDraft;
@@ -52,16 +47,12 @@ export function useWalletPayment() {
 
   function pay({ draft, tokenName, onStored, onFailed }: Payment) {
     const isActive = beginVisit();
-    let isProven = false; // the request that pays leaves as soon as it is
     let hasDeclined = false;
     const options: WalletTransferOptions = {
       tokenName,
       isActive,
-      async authorize({ session }, paymentRequest) {
-        const proof = await authorization.authorize(session, { isActive, paymentRequest });
-        isProven = proof !== false;
-        return proof;
-      },
+      authorize: ({ session }, paymentRequest) =>
+        authorization.authorize(session, { isActive, paymentRequest }),
       async acknowledgeUnresolved(records) {
         const isAgreed = await decisions.acknowledgeUnresolved(records);
         hasDeclined = !isAgreed;
@@ -69,47 +60,30 @@ export function useWalletPayment() {
       },
       reconfirmReceiver: decisions.reconfirmReceiver,
     };
-    const findEarlier = (scope: WalletTransferScope) =>
-      findRetryableWalletIntent(walletTransferIntents, scope, draft, isActive);
-
-    async function goOnOrBegin(scope: WalletTransferScope) {
-      const earlier = await findEarlier(scope);
-      // One that has arrived unseen may be all that the person wanted.
-      const hasArrived = earlier?.stage === 'TERMINAL';
-      if (!earlier || (hasArrived && (await decisions.confirmRepeat(earlier)))) {
-        return walletTransferIntents.confirm(scope, draft, options);
-      }
-      if (hasArrived) return earlier;
-      if (!(await decisions.confirmRetry(earlier))) return null;
-      const { idempotencyKey } = earlier;
-      return hearOutcome(idempotencyKey, isActive, () =>
-        walletTransferIntents.retry(scope, idempotencyKey, options),
-      );
-    }
-
-    /** What became of a payment that was on its way when the payer's token was renewed. */
-    async function findOvertaken({ userId }: FinancialSession) {
-      const session = await authStore.prepareFinancialSession();
-      if (session?.userId !== userId) return null;
-      const record = await findEarlier(walletTransferScope(session));
-      return record?.stage === 'ACCEPTED' || record?.stage === 'TERMINAL' ? record : null;
-    }
-
     void run(
       async ({ owner }) => {
-        try {
-          return await goOnOrBegin(walletTransferScope(owner));
-        } catch (error) {
-          if (hasDeclined) return null;
-          if (!isProven || !isOutcomeUnknown(error)) throw error;
-          const isOvertaken = getApiErrorCode(error) === 'SESSION_CHANGED';
-          const record = isOvertaken && (await findOvertaken(owner).catch(() => null));
-          if (record) return record;
-          throw new WalletTransferIntentError('ACCEPTANCE_UNCERTAIN');
+        const scope = walletTransferScope(owner);
+        const earlier = await findRetryableWalletIntent(
+          walletTransferIntents,
+          scope,
+          draft,
+          isActive,
+        );
+        if (!earlier) return walletTransferIntents.confirm(scope, draft, options);
+
+        const { idempotencyKey, stage, isUnseen } = earlier;
+        const hasArrived = stage === 'TERMINAL';
+        // The payment that was made before may be all that the person wants.
+        if (hasArrived || (stage === 'ACCEPTED' && !isUnseen)) {
+          if (!(await decisions.confirmRepeat(earlier))) return hasArrived ? earlier : null;
+          await walletTransferIntents.markSeen(scope, idempotencyKey);
+          return walletTransferIntents.confirm(scope, draft, options);
         }
+        if (!(await decisions.confirmRetry(earlier))) return null;
+        return walletTransferIntents.retry(scope, idempotencyKey, options);
       },
       (record) => record && isActive() && onStored(record),
-      (error) => isActive() && onFailed(error),
+      (error) => isActive() && !hasDeclined && onFailed(error),
     );
   }
 

@@ -24,10 +24,10 @@ function setUp() {
   return { waits, server, device, wallet, authorize, send };
 }
 
-test('an equal gift is one only after the first has arrived', async () => {
+test('a gift that is confirmed twice at once is one, and another one only on purpose', async () => {
   const { server, send } = setUp();
-  expect(await send()).toEqual({ kind: 'sent' });
-  expect(await send()).toEqual({ kind: 'repeated' });
+  expect(await Promise.all([send(), send()])).toEqual([{ kind: 'sent' }, { kind: 'repeated' }]);
+  await expect(send()).rejects.toThrow('UNRESOLVED_INTENT');
   expect(server.operations).toHaveLength(1);
   server.operations[0]!.status = 'SUCCEEDED';
   expect(await send()).toEqual({ kind: 'sent' });

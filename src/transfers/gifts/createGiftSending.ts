@@ -62,9 +62,9 @@ export function createGiftSending({
     let isAsked = false;
     const record = await directTransferIntents.confirm(session, draft, {
       ...options,
-      authorize(request) {
+      authorize(request, payer) {
         isAsked = true;
-        return authorize(request);
+        return authorize(request, payer);
       },
     });
     if (record.messageState !== 'SENT') return { kind: 'untold' };

@@ -81,8 +81,8 @@ export function useGiftSending({ tell, onChanged, onAccountChanged }: GiftSendin
     void run(
       () =>
         sendGift(session, draft, {
-          authorize: (paymentRequest) =>
-            authorization.authorize(session, { isActive, paymentRequest }),
+          authorize: (paymentRequest, payer) =>
+            authorization.authorize(payer, { isActive, paymentRequest }),
           acknowledgeUnresolved: unresolved.request,
         }),
       (end) => isActive() && finish(end, gift),

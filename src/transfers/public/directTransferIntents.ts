@@ -3,10 +3,10 @@ import { plainStore } from '@/platform/plainStore';
 import { random } from '@/platform/random';
 import { sendDirectChatTransfer, verifyChatTransfer } from '@/services/api/chat';
 import { sendDirectTransferBubble } from '@/services/matrix';
-import { authStore } from '@/session';
 
 import { createDirectTransferIntentService } from '../chatIntents/createDirectTransferIntentService';
 import { createVerifiedMessage } from '../chatIntents/createVerifiedMessage';
+import { presentSession } from '../intents/presentSession';
 
 export type { DirectTransferIntentRecord } from '../chatIntents/directIntentFormat';
 export {
@@ -16,16 +16,14 @@ export {
 export type { DirectTransferInput } from '../chatIntents/normalizeDirectTransferDraft';
 export type { DirectTransferConfirmOptions } from '../chatIntents/types';
 
-const checks = {
-  isCurrentSession: authStore.isCurrentFinancialSession,
-  isCurrentEnvironment: isCurrentServerEnvironment,
-};
+const checks = { presentSession, isCurrentEnvironment: isCurrentServerEnvironment };
 
 /**
  * Pays chat friends, as a transfer or as a gift:
  *
  *     const record = await directTransferIntents.confirm(session, draft, {
- *       authorize: (paymentRequest) => authorization.authorize(session, { paymentRequest, isActive }),
+ *       authorize: (paymentRequest, payer) =>
+ *         authorization.authorize(payer, { paymentRequest, isActive }),
  *       acknowledgeUnresolved: unresolved.request,
  *     });
  *     if (record.messageState === 'SENT') …

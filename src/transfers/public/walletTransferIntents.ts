@@ -2,8 +2,8 @@ import { isCurrentServerEnvironment } from '@/environment';
 import { plainStore } from '@/platform/plainStore';
 import { random } from '@/platform/random';
 import * as wallet from '@/services/api/wallet';
-import { authStore } from '@/session';
 
+import { presentSession } from '../intents/presentSession';
 import { createWalletServerCalls } from '../walletIntents/createWalletServerCalls';
 import { createWalletTransferIntentService } from '../walletIntents/createWalletTransferIntentService';
 import type { WalletTransferIntentDependencies } from '../walletIntents/types';
@@ -26,10 +26,7 @@ export {
 } from '../walletIntents/walletTransferScope';
 
 export function createWalletTransferProductionDependencies(): WalletTransferIntentDependencies {
-  const checks = {
-    isCurrentSession: authStore.isCurrentFinancialSession,
-    isCurrentEnvironment: isCurrentServerEnvironment,
-  };
+  const checks = { presentSession, isCurrentEnvironment: isCurrentServerEnvironment };
   return {
     // Not the storage of one environment: that one is erased when a staging server changes.
     storage: plainStore,

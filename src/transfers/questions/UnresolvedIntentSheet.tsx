@@ -1,8 +1,10 @@
 import { useTranslation } from '@/i18n';
 import { centsToDisplay } from '@/i18n/amounts';
+import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 
 import type { DirectTransferIntentRecord } from '../chatIntents/directIntentFormat';
+import { directStatusOf } from './directStatusOf';
 import { PaymentFact, PaymentSummary } from './PaymentSummary';
 import { QuestionWindow } from './QuestionWindow';
 
@@ -41,18 +43,25 @@ export function UnresolvedIntentSheet({ records, onContinue, onCancel, onReview 
         </>
       }
     >
-      {records?.map(({ idempotencyKey, amountCents, request }) => (
-        <PaymentSummary
-          key={idempotencyKey}
-          testID={`unresolved-intent-${idempotencyKey}`}
-          amount={centsToDisplay(amountCents)}
-          label={t('directTransferRecovery.amount')}
-        >
-          <PaymentFact label={t('directTransferRecovery.recipient')} value={request.recipientId} />
-          <PaymentFact label={t('directTransferRecovery.token')} value={request.tokenAddress} />
-          <PaymentFact label={t('directTransferRecovery.room')} value={request.roomId} />
-        </PaymentSummary>
-      ))}
+      {records?.map((record) => {
+        const { idempotencyKey, amountCents, request } = record;
+        return (
+          <PaymentSummary
+            key={idempotencyKey}
+            testID={`unresolved-intent-${idempotencyKey}`}
+            amount={centsToDisplay(amountCents)}
+            label={t('directTransferRecovery.amount')}
+          >
+            <AppText preset="footnote">{t(directStatusOf(record).key)}</AppText>
+            <PaymentFact
+              label={t('directTransferRecovery.recipient')}
+              value={request.recipientId}
+            />
+            <PaymentFact label={t('directTransferRecovery.token')} value={request.tokenAddress} />
+            <PaymentFact label={t('directTransferRecovery.room')} value={request.roomId} />
+          </PaymentSummary>
+        );
+      })}
     </QuestionWindow>
   );
 }

@@ -17,11 +17,14 @@ type Props = {
 export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: Props) {
   const { t, i18n } = useTranslation();
   const { kind = 'retry', records = [] } = decision ?? {};
+  const made = records[0];
+  const madeAt = formatLocalizedDateTime(made?.createdAt ?? '', i18n.language);
+  const isOnItsWay = made?.stage === 'ACCEPTED';
   const texts =
     kind === 'paid'
       ? {
-          title: t('walletTransfer.succeeded'),
-          message: formatLocalizedDateTime(records[0]?.createdAt ?? '', i18n.language),
+          title: t(isOnItsWay ? 'walletTransfer.submitted' : 'walletTransfer.succeeded'),
+          message: isOnItsWay ? `${madeAt} · ${t('walletTransfer.pending')}` : madeAt,
           confirm: t('walletTransfer.unresolvedConfirm'),
         }
       : {
@@ -30,10 +33,12 @@ export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: P
           confirm: t(`walletTransfer.${kind}Confirm`),
         };
   /** What had no confirmed result may have one by now. */
-  const endOf = (status: WalletTransferIntentRecord['terminalStatus']) =>
-    kind === 'unresolved' && status
-      ? t(status === 'SUCCEEDED' ? 'walletTransfer.succeeded' : 'walletTransfer.failed')
-      : undefined;
+  function statusOf({ stage, terminalStatus }: WalletTransferIntentRecord) {
+    if (kind !== 'unresolved') return undefined;
+    if (stage === 'ACCEPTED') return t('walletTransfer.submitted');
+    if (stage !== 'TERMINAL') return undefined;
+    return t(terminalStatus === 'SUCCEEDED' ? 'walletTransfer.succeeded' : 'walletTransfer.failed');
+  }
   return (
     <QuestionWindow
       visible={decision !== null}
@@ -55,24 +60,27 @@ export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: P
         </>
       }
     >
-      {records.map(({ idempotencyKey, draft, order, terminalStatus }) => (
-        <PaymentSummary
-          key={idempotencyKey}
-          label={endOf(terminalStatus)}
-          amount={formatStoredCentsAmount(draft.amountCents)}
-        >
-          <PaymentAddress
-            testID={`wallet-decision-token-${idempotencyKey}`}
-            label={t('walletTransfer.token')}
-            value={draft.tokenAddress}
-          />
-          <PaymentAddress
-            testID={`wallet-decision-recipient-${idempotencyKey}`}
-            label={t('walletTransfer.receiver')}
-            value={order?.targetAddress ?? draft.targetAddress}
-          />
-        </PaymentSummary>
-      ))}
+      {records.map((record) => {
+        const { idempotencyKey, draft, order } = record;
+        return (
+          <PaymentSummary
+            key={idempotencyKey}
+            label={statusOf(record)}
+            amount={formatStoredCentsAmount(draft.amountCents)}
+          >
+            <PaymentAddress
+              testID={`wallet-decision-token-${idempotencyKey}`}
+              label={t('walletTransfer.token')}
+              value={draft.tokenAddress}
+            />
+            <PaymentAddress
+              testID={`wallet-decision-recipient-${idempotencyKey}`}
+              label={t('walletTransfer.receiver')}
+              value={order?.targetAddress ?? draft.targetAddress}
+            />
+          </PaymentSummary>
+        );
+      })}
     </QuestionWindow>
   );
 }

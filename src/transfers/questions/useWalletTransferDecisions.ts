@@ -7,7 +7,7 @@ import { useQuestion } from './useQuestion';
 export type WalletTransferDecision = {
   /**
    * unresolved: pay although the outcome of these is open? receiver: pay the wallet that the server has
-   * chosen? retry: go on with this payment? paid: pay once more what has arrived already?
+   * chosen? retry: go on with this payment? paid: pay once more what has arrived, or is on its way?
    */
   kind: 'unresolved' | 'receiver' | 'retry' | 'paid';
   records: WalletTransferIntentRecord[];

@@ -6,6 +6,8 @@ import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
 
 import type { DirectTransferIntentRecord } from '../public/directTransferIntents';
+import { isRefused } from '../chatIntents/doubts';
+import { directStatusOf } from '../questions/directStatusOf';
 import { PaymentAddress, PaymentFact } from '../questions/PaymentSummary';
 import { IntentCard } from './IntentCard';
 
@@ -21,18 +23,11 @@ type Props = {
   onTellAgain: Act;
 };
 
-const statuses = {
-  PREPARED: { key: 'directTransferRecovery.unknownReceipt', tone: 'warning' },
-  ACCEPTED: { key: 'directTransferRecovery.processing', tone: 'warning' },
-  SUCCEEDED: { key: 'directTransferRecovery.succeeded', tone: 'success' },
-  FAILED: { key: 'directTransferRecovery.failed', tone: 'danger' },
-} as const;
-
 export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { idempotencyKey: key, stage, messageState, request, backend } = record;
-  const status = statuses[stage === 'TERMINAL' ? (record.terminalStatus ?? 'FAILED') : stage];
+  const status = directStatusOf(record);
   const kind = t(`directTransferRecovery.${request.kind === 'GIFT' ? 'gift' : 'transfer'}`);
   const isOfThisServer = backend === getApiBaseUrl();
   const disabled = !isOfThisServer || busyKey !== undefined;
@@ -45,7 +40,7 @@ export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props)
       isBusy={busyKey === key}
       buttons={
         <>
-          {stage === 'PREPARED' && (
+          {stage === 'PREPARED' && !isRefused(record) && (
             <PrimaryButton
               testID={`direct-recovery-money-${key}`}
               label={t('directTransferRecovery.retrySameRequest')}

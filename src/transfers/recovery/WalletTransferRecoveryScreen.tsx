@@ -2,13 +2,14 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo } from 'react';
 import { View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
+import { type Translate, useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
-import { getApiErrorStatus } from '@/services/api/apiError';
+import { paymentErrorText } from '@/payments/public/paymentErrorText';
+import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { LongList } from '@/ui/longList';
@@ -19,7 +20,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
 import { PaymentAddress } from '../questions/PaymentSummary';
 import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
-import { markHeard } from '../walletIntents/hearOutcome';
+import { isRefused } from '../walletIntents/doubts';
 import { Gap } from './Gap';
 import { IntentCard } from './IntentCard';
 import { listActivity } from './listActivity';
@@ -58,7 +59,7 @@ export function WalletTransferRecoveryScreen() {
         testID="wallet-recovery-feedback"
         tone="error"
         isBusy={actions.busyKey !== undefined}
-        text={actions.hasFailed ? 'walletTransfer.checkFailed' : refreshFailure}
+        text={actions.error ? failureText(t, actions.error) : refreshFailure && t(refreshFailure)}
       />
       {records.length === 0 ? (
         <View style={styles.empty}>
@@ -87,7 +88,16 @@ const loadFailureOf = (error: unknown) =>
     ? 'walletTransfer.accountChanged'
     : 'walletTransfer.storageUnavailable';
 
-type Actions = Pick<ReturnType<typeof useWalletActivity>, 'busyKey' | 'check' | 'resume'>;
+/** A refusal is final, and has a reason. After anything else the payment is still there to be checked. */
+const failureText = (t: Translate, error: unknown) =>
+  isOutcomeUnknown(error)
+    ? t('walletTransfer.checkFailed')
+    : paymentErrorText(t, error, 'walletTransfer.failed');
+
+type Actions = Pick<
+  ReturnType<typeof useWalletActivity>,
+  'busyKey' | 'check' | 'resume' | 'markSeen'
+>;
 type NoActivityProps = Pick<ReturnType<typeof useWalletActivity>, 'activity'> & {
   isFiltered: boolean;
 };
@@ -113,24 +123,34 @@ const statuses = {
 
 type CardProps = Actions & { record: WalletTransferIntentRecord };
 
-function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
+function WalletIntentCard({ record, busyKey, check, resume, markSeen }: CardProps) {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   const { idempotencyKey: key, stage, draft, order, tokenName, createdAt } = record;
-  const { key: statusKey, tone } = statuses[record.terminalStatus ?? 'OPEN'];
+  const status = isRefused(record) ? 'FAILED' : (record.terminalStatus ?? 'OPEN');
+  const { key: statusKey, tone } = statuses[status];
   const isBusy = busyKey !== undefined;
-  const isSettled = stage === 'TERMINAL';
-  useFocusEffect(useCallback(() => (isSettled ? markHeard(key) : undefined), [isSettled, key]));
+  const isOpen = status === 'OPEN';
+  useFocusEffect(
+    useCallback(() => {
+      if (record.isUnseen) void markSeen(record);
+    }, [record, markSeen]),
+  );
 
   return (
     <IntentCard
       testID={`wallet-record-${key}`}
-      status={{ text: t(statusKey), tone }}
+      status={{
+        text: [stage === 'ACCEPTED' && t('walletTransfer.submitted'), t(statusKey)]
+          .filter(Boolean)
+          .join(' · '),
+        tone,
+      }}
       title={formatStoredCentsAmount(draft.amountCents)}
       isBusy={busyKey === key}
       buttons={
         <>
-          {!isSettled && (
+          {isOpen && (
             <SecondaryButton
               testID={`wallet-check-${key}`}
               label={t('walletTransfer.check')}
@@ -138,7 +158,7 @@ function WalletIntentCard({ record, busyKey, check, resume }: CardProps) {
               onPress={() => check(record)}
             />
           )}
-          {(stage === 'PREPARED' || stage === 'ORDER_READY') && (
+          {isOpen && stage !== 'ACCEPTED' && (
             <PrimaryButton
               testID={`wallet-retry-${key}`}
               label={t('walletTransfer.retry')}

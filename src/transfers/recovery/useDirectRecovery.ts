@@ -1,13 +1,14 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
-import type { TextKey } from '@/i18n';
+import { type TextKey, type Translate, useTranslation } from '@/i18n';
 import { useFinancialAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { useVisit } from '@/loading/useVisit';
+import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { accepted } from '@/services/api/accepted';
-import { getApiErrorCode } from '@/services/api/apiError';
+import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
 import { getChatFriends } from '@/services/api/chat';
 import type { FinancialSession } from '@/session';
 
@@ -23,14 +24,22 @@ type Act = (
   isActive: () => boolean,
 ) => Promise<DirectTransferIntentRecord>;
 
-type Feedback = { tone: 'info' | 'error'; text: TextKey };
+type Feedback = { tone: 'info' | 'error'; text: string };
 
 const failureTexts: Record<string, TextKey | undefined> = {
   ACCEPTANCE_UNCERTAIN: 'directTransfer.uncertain',
   INTENT_STORAGE_INVALID: 'directTransfer.storageUnavailable',
 };
 
+function failureText(t: Translate, error: unknown) {
+  const known = failureTexts[getApiErrorCode(error) ?? ''];
+  if (known) return t(known);
+  const fallback = 'directTransferRecovery.actionFailed';
+  return isOutcomeUnknown(error) ? t(fallback) : paymentErrorText(t, error, fallback);
+}
+
 export function useDirectRecovery() {
+  const { t } = useTranslation();
   const transfers = useLoaded((session) => directTransferIntents.list(session), [], {
     isFinancial: true,
     onFocus: true,
@@ -73,14 +82,13 @@ export function useDirectRecovery() {
         );
         if (!isActive()) return;
         const text = feedbackOf(changed) || 'directTransferRecovery.updated';
-        setFeedback({ tone: 'info', text });
+        setFeedback({ tone: 'info', text: t(text) });
       },
       (error) => {
-        const code = getApiErrorCode(error) ?? '';
-        if (!isActive() || code === 'AUTHORIZATION_CANCELLED') return;
-        if (code === 'SESSION_CHANGED') return void transfers.refresh();
-        const text = failureTexts[code] ?? 'directTransferRecovery.actionFailed';
-        setFeedback({ tone: 'error', text });
+        void transfers.reload(); // whatever became of it is stored
+        const isQuiet = ['AUTHORIZATION_CANCELLED', 'SESSION_CHANGED'];
+        if (!isActive() || isQuiet.includes(getApiErrorCode(error) ?? '')) return;
+        setFeedback({ tone: 'error', text: failureText(t, error) });
       },
     );
   }
@@ -99,8 +107,8 @@ export function useDirectRecovery() {
         record,
         (session, key, isActive) =>
           directTransferIntents.retryMoney(session, key, {
-            authorize: (paymentRequest) =>
-              authorization.authorize(session, { isActive, paymentRequest }),
+            authorize: (paymentRequest, payer) =>
+              authorization.authorize(payer, { isActive, paymentRequest }),
           }),
         () => false,
       );

@@ -1,5 +1,4 @@
 import { usePolling } from '@/loading/usePolling';
-import { useVisit } from '@/loading/useVisit';
 import { type FinancialSession, type Runs, useFinancialRuns } from '@/session';
 
 import {
@@ -7,7 +6,6 @@ import {
   walletTransferIntents,
   walletTransferScope,
 } from '../public/walletTransferIntents';
-import { hearOutcome } from '../walletIntents/hearOutcome';
 
 /** Two minutes. What takes longer can be asked for by a button. */
 const MAX_ROUNDS = 60;
@@ -19,17 +17,15 @@ export function useFollowedPayment(
   onSettled: (record: WalletTransferIntentRecord) => void,
 ) {
   const runs = useFinancialRuns();
-  const beginVisit = useVisit();
-  usePolling(
-    () => (idempotencyKey ? look(idempotencyKey, runs, beginVisit()) : null),
-    [idempotencyKey, runs, beginVisit],
-    { isOver: ({ stage }) => stage === 'TERMINAL', onEnd: onSettled, maxRounds: MAX_ROUNDS },
-  );
+  usePolling(() => (idempotencyKey ? look(idempotencyKey, runs) : null), [idempotencyKey, runs], {
+    isOver: ({ stage }) => stage === 'TERMINAL',
+    onEnd: onSettled,
+    maxRounds: MAX_ROUNDS,
+  });
 }
 
-async function look(key: string, runs: Runs<FinancialSession>, isActive: () => boolean) {
+async function look(key: string, runs: Runs<FinancialSession>) {
   const { owner } = await runs.begin();
   if (!owner) throw new Error('Nobody is signed in.');
-  const scope = walletTransferScope(owner);
-  return hearOutcome(key, isActive, () => walletTransferIntents.reconcile(scope, key));
+  return walletTransferIntents.reconcile(walletTransferScope(owner), key);
 }

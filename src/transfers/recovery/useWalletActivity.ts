@@ -6,6 +6,7 @@ import { useLoaded } from '@/loading/useLoaded';
 import { useVisit } from '@/loading/useVisit';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { getApiErrorCode } from '@/services/api/apiError';
+import { useFinancialRuns } from '@/session';
 
 import {
   type WalletTransferIntentRecord,
@@ -14,7 +15,6 @@ import {
   walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
-import { hearOutcome } from '../walletIntents/hearOutcome';
 import { useFollowedPayment } from './useFollowedPayment';
 
 type Work = (
@@ -33,6 +33,7 @@ export function useWalletActivity(intentId: string | undefined) {
   const decisions = useWalletTransferDecisions();
   const action = useFinancialAction();
   const beginVisit = useVisit();
+  const runs = useFinancialRuns();
   const [busyKey, setBusyKey] = useState<string>();
 
   const { onPinCancel } = authorization;
@@ -64,12 +65,10 @@ export function useWalletActivity(intentId: string | undefined) {
     void action.run(
       async ({ owner }) => {
         try {
-          return await hearOutcome(idempotencyKey, isActive, () =>
-            work(walletTransferScope(owner), isActive),
-          );
+          return await work(walletTransferScope(owner), isActive);
         } catch (error) {
-          if (isActive() && getApiErrorCode(error) !== 'SESSION_CHANGED') throw error;
           void activity.reload(); // whatever became of it is stored
+          if (isActive() && getApiErrorCode(error) !== 'SESSION_CHANGED') throw error;
           return null;
         }
       },
@@ -82,12 +81,24 @@ export function useWalletActivity(intentId: string | undefined) {
     authorization,
     decisionSheet: decisions.sheetProps,
     busyKey: action.isBusy ? busyKey : undefined,
-    hasFailed: action.error !== undefined,
+    error: action.error,
 
     refresh() {
       forgetError();
       void activity.refresh();
     },
+
+    /** The person sees that this payment was accepted. */
+    markSeen: useCallback(
+      async ({ idempotencyKey }: WalletTransferIntentRecord) => {
+        const { owner } = await runs.begin();
+        if (!owner) return;
+        await walletTransferIntents
+          .markSeen(walletTransferScope(owner), idempotencyKey)
+          .catch(() => {}); // then it is shown once more
+      },
+      [runs],
+    ),
 
     check: (record: WalletTransferIntentRecord) =>
       run(record, (scope) => walletTransferIntents.reconcile(scope, record.idempotencyKey)),

@@ -1,4 +1,5 @@
 import { centsToDisplay } from '@/i18n/amounts';
+import { isAcceptedCode } from '@/services/api/accepted';
 import type { ApiEnvelope, Cents } from '@/services/api/types';
 import type * as wallet from '@/services/api/wallet';
 
@@ -10,7 +11,7 @@ type Server = Pick<
   typeof wallet,
   'createConsumerOrder' | 'transferToken' | 'consumerPayOrder' | 'verifyWalletOperation'
 >;
-type Checks = Pick<WalletTransferIntentDependencies, 'isCurrentSession' | 'isCurrentEnvironment'>;
+type Checks = Pick<WalletTransferIntentDependencies, 'presentSession' | 'isCurrentEnvironment'>;
 type Calls = Pick<
   WalletTransferIntentDependencies,
   'createOrder' | 'submitTransfer' | 'payOrder' | 'verify'
@@ -22,14 +23,14 @@ const decimalAmount = (cents: Cents) => centsToDisplay(checkAmount(cents));
 /** What the engine asks of the app server. No answer counts that lacks a part. */
 export function createWalletServerCalls(
   server: Server,
-  { isCurrentSession, isCurrentEnvironment }: Checks,
+  { presentSession, isCurrentEnvironment }: Checks,
 ): Calls {
   /** For whom the request goes out, if it is still them. */
   async function callerOf({ session, environment }: WalletTransferScope) {
-    const isCurrent = session.token !== '' && (await isCurrentSession(session));
-    check(isCurrent, 'SESSION_CHANGED');
+    const present = await presentSession(session);
+    check(present !== null, 'SESSION_CHANGED');
     check(isCurrentEnvironment(environment), 'ENVIRONMENT_CHANGED');
-    return { token: session.token, environment };
+    return { token: present.token, environment };
   }
 
   return {
@@ -104,7 +105,7 @@ export function createWalletServerCalls(
 }
 
 function dataOf<T extends object>(envelope: ApiEnvelope<T> | undefined): T {
-  check(envelope?.code === 0, 'REQUEST_REJECTED');
+  check(envelope !== undefined && isAcceptedCode(envelope.code), 'REQUEST_REJECTED');
   const { data } = envelope;
   const isRecord = typeof data === 'object' && data !== null && !Array.isArray(data);
   check(isRecord, 'INVALID_RESPONSE');

@@ -1,13 +1,17 @@
 import { isUuid } from '@tavrin/shared-domain';
 
 import { centsToDisplay } from '@/i18n/amounts';
-import type { WalletOperationVerification } from '@/services/api/types';
+import { isOutcomeUnknown } from '@/services/api/apiError';
+import type { FinancialSession } from '@/session/types';
 
+import { attemptsAfter } from '../intents/attempts';
 import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
 import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
+import { proveAnew } from '../intents/proveAnew';
 import { check, checkIdentifier } from './checks';
-import { expectedOperation, withOutcome } from './expectedOperation';
+import { doubtOf, isLongAgo, isRefused, madeAt, refused } from './doubts';
+import { acceptedAs, expectedOperation, withOutcome } from './expectedOperation';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -27,9 +31,9 @@ const running = new Map<string, Promise<WalletTransferIntentRecord>>();
 type Call = {
   scope: WalletTransferScope;
   book: IntentBook<WalletTransferIntentRecord>;
-  /** Fails once account, server or screen have changed. Belongs after every wait but one: an answer
-   * that says what became of money is saved before anything else. */
-  assertCurrent(): Promise<void>;
+  /** Gives the session as it is now, and fails once account, server or screen have changed. Belongs
+   * after every wait but one: an answer that says what became of money is saved before anything else. */
+  assertCurrent(): Promise<FinancialSession>;
   /** The part of it that is known at once, for the moment before a request leaves. */
   assertActive(): void;
 };
@@ -40,7 +44,7 @@ type Call = {
  */
 export function createWalletTransferIntentService({
   storage,
-  isCurrentSession,
+  presentSession,
   isCurrentEnvironment,
   randomKey,
   ...server
@@ -55,9 +59,11 @@ export function createWalletTransferIntentService({
       },
       async assertCurrent() {
         assertEnvironment();
-        check(await isCurrentSession(copyOf(scope.session)), 'SESSION_CHANGED');
+        const session = await presentSession(copyOf(scope.session));
+        check(session !== null, 'SESSION_CHANGED');
         assertEnvironment();
         check(isActive(), 'WORKFLOW_CHANGED');
+        return session;
       },
     };
   }
@@ -102,51 +108,60 @@ export function createWalletTransferIntentService({
     return copyOf(await result);
   }
 
+  /** A payment that has never been tried. */
+  function begin(book: Call['book'], draft: WalletTransferDraft): WalletTransferIntentRecord {
+    const idempotencyKey = checkIdentifier(randomKey());
+    check(!book.find(idempotencyKey), 'DUPLICATE_KEY');
+    return { idempotencyKey, fingerprint: JSON.stringify(draft), draft, stage: 'PREPARED' };
+  }
+
   function find({ book }: Call, idempotencyKey: string) {
     const record = book.find(idempotencyKey);
     check(record !== undefined, 'INTENT_NOT_FOUND');
     return record;
   }
 
-  /** What the server knows of a payment. No answer proves nothing; whoever asked can ask again. */
-  async function lookUp(
-    { scope, assertActive }: Call,
-    record: WalletTransferIntentRecord,
-  ): Promise<WalletOperationVerification | undefined> {
-    if (!mayBePaid(record)) return { verified: false };
+  /** The payment as the server knows it. No answer proves nothing; whoever asked can ask again. */
+  async function lookUp({ scope, assertActive }: Call, record: WalletTransferIntentRecord) {
+    if (record.stage === 'TERMINAL' || isRefused(record)) return record;
+    const doubt = doubtOf(record);
+    if (record.stage !== 'ACCEPTED' && doubt === undefined) {
+      // Whoever gave up at the PIN may still want to go on, but not for ever.
+      return isLongAgo(madeAt(record)) ? refused(record) : record;
+    }
     try {
       assertActive();
-      return await server.verify(expectedOperation(record), copyOf(scope));
+      const found = await server.verify(expectedOperation(record), copyOf(scope));
+      const isLost = found.verified === false && doubt !== undefined && isLongAgo(doubt);
+      return isLost ? refused(record) : withOutcome(record, found);
     } catch {
-      return undefined;
+      return record;
     }
   }
 
   /** Asks the server what became of a payment. Without a clear answer the record stays as it is. */
   async function settle(call: Call, record: WalletTransferIntentRecord) {
-    if (record.stage === 'TERMINAL' || !mayBePaid(record)) return record;
     await call.assertCurrent();
-    const known = withOutcome(record, await lookUp(call, record));
-    if (known) await call.book.save(known);
+    const known = await lookUp(call, record);
+    if (known !== record) await call.book.save(known);
     await call.assertCurrent();
-    return known ?? record;
+    return known;
   }
 
   /**
-   * Earlier payments whose end nobody may have seen, as the server knows them. Those that were given up
-   * aren't among them: once a request can no longer be on its way, the server's word is enough.
+   * Asks the server about all that is open, and gives those payments that may have been made without
+   * anybody having seen it.
    */
   async function findUnseen(call: Call): Promise<WalletTransferIntentRecord[]> {
-    const open = call.book.all().filter(({ stage }) => stage !== 'TERMINAL');
-    const found = await Promise.all(
-      open.map(async (record) => {
-        const answer = await lookUp(call, record);
-        const isUnknown = record.stage !== 'ACCEPTED' && answer?.verified === false;
-        const wasNeverSent = isUnknown && !isFresh(record);
-        return wasNeverSent ? [] : [withOutcome(record, answer) ?? record];
-      }),
-    );
-    return found.flat();
+    const isOpen = (record: WalletTransferIntentRecord) =>
+      record.stage !== 'TERMINAL' && !isRefused(record);
+    const open = call.book.all().filter(isOpen);
+    const known = await Promise.all(open.map((record) => lookUp(call, record)));
+    const isUnseen = (record: WalletTransferIntentRecord) =>
+      record.isUnseen === true || doubtOf(record) !== undefined;
+    const ended = known.filter((record) => !isOpen(record) && !isUnseen(record));
+    if (ended.length > 0) await call.book.saveAll(ended);
+    return known.filter(isUnseen);
   }
 
   async function createOrder(call: Call, record: WalletTransferIntentRecord) {
@@ -154,14 +169,21 @@ export function createWalletTransferIntentService({
     const { draft, idempotencyKey } = record;
     await assertCurrent();
     assertActive();
-    const answer = await server.createOrder(copyOf({ ...draft, idempotencyKey }), copyOf(scope));
+    const request = copyOf({ ...draft, idempotencyKey });
+    const answer = await server.createOrder(request, copyOf(scope)).catch(async (error) => {
+      if (!isOutcomeUnknown(error)) await book.save(refused(record)).catch(ignore);
+      throw error;
+    });
     const order = orderFor(record, answer, scope.session.userId);
-    const ready = await book.save({ ...record, stage: 'ORDER_READY', order });
+    const ready = await book.save({ ...record, stage: 'ORDER_READY', order, attempts: 'UNSENT' });
     await assertCurrent();
     return ready;
   }
 
-  /** Has the person prove that they pay, and pays with the key or order that is stored. */
+  /**
+   * Has the person prove that they pay, and pays with the key or order that is stored. Fails with
+   * `ACCEPTANCE_UNCERTAIN` where it may have been paid, and with any other error where it hasn't.
+   */
   async function pay(
     call: Call,
     stored: WalletTransferIntentRecord,
@@ -169,8 +191,9 @@ export function createWalletTransferIntentService({
   ): Promise<WalletTransferIntentRecord> {
     const { scope, book, assertCurrent, assertActive } = call;
     const { draft, idempotencyKey } = stored;
-    const needsOrder = draft.kind === 'ORDER_PAYMENT' && !stored.order;
-    const record = needsOrder ? await createOrder(call, stored) : stored;
+    let record = stored;
+    if (isRefused(record)) record = await book.save({ ...record, attempts: 'UNSENT' });
+    if (draft.kind === 'ORDER_PAYMENT' && !record.order) record = await createOrder(call, record);
     const { order } = record;
 
     if (order && order.targetAddress !== draft.targetAddress) {
@@ -180,31 +203,38 @@ export function createWalletTransferIntentService({
       if (isAccepted !== true) return record;
     }
 
-    await assertCurrent();
-    assertActive();
-    const authorization = await options.authorize(copyOf(scope), {
-      kind: draft.kind,
-      key: order?.id ?? idempotencyKey,
-      tokenAddress: draft.tokenAddress,
-      target: order?.targetAddress ?? draft.targetAddress,
-      amount: centsToDisplay(draft.amountCents),
+    const payer = await assertCurrent();
+    const authorization = await proveAnew(payer, presentSession, (session) => {
+      assertActive();
+      return options.authorize(copyOf({ ...scope, session }), {
+        kind: draft.kind,
+        key: order?.id ?? idempotencyKey,
+        tokenAddress: draft.tokenAddress,
+        target: order?.targetAddress ?? draft.targetAddress,
+        amount: centsToDisplay(draft.amountCents),
+      });
     });
     await assertCurrent();
     if (!authorization) return record;
 
+    const sentAt = Date.now();
+    await book.save({ ...record, attempts: sentAt }); // in doubt until there is an answer
     assertActive();
-    sentAt.set(idempotencyKey, Date.now());
     const proof = typeof authorization === 'string' ? authorization : undefined;
-    const answer = order
-      ? await server.payOrder(order.id, copyOf(scope), proof)
-      : await server.submitTransfer(copyOf({ ...draft, idempotencyKey }), copyOf(scope), proof);
+    const sending = order
+      ? server.payOrder(order.id, copyOf(scope), proof)
+      : server.submitTransfer(copyOf({ ...draft, idempotencyKey }), copyOf(scope), proof);
+    const answer = await sending.catch(async (error) => {
+      const attempts = attemptsAfter(error, sentAt, doubtOf(record));
+      await book.save({ ...record, attempts }).catch(ignore);
+      // It may have been paid: by this request or, however clear the no to it is, by one before.
+      check(attempts === 'REFUSED', 'ACCEPTANCE_UNCERTAIN');
+      throw error;
+    });
     const isAccepted = isUuid(answer?.operationId) && typeof answer.status === 'string';
     check(isAccepted, 'ACCEPTANCE_UNCERTAIN');
-    const accepted = await book.save({
-      ...record,
-      stage: 'ACCEPTED',
-      operationId: answer.operationId,
-    });
+    const accepted = acceptedAs(record, answer.operationId);
+    await book.save(accepted).catch(() => check(false, 'ACCEPTANCE_UNCERTAIN'));
     await assertCurrent();
     return accepted;
   }
@@ -228,18 +258,15 @@ export function createWalletTransferIntentService({
           if (unseen.length > 0) {
             const isAcknowledged = await options.acknowledgeUnresolved?.(copyOf(unseen));
             check(isAcknowledged === true, 'UNRESOLVED_INTENT');
-          }
-          for (const record of unseen) {
-            if (record.stage === 'TERMINAL') await book.save(record); // its end was seen just now
+            await book.saveAll(unseen.map(seen));
           }
           await assertCurrent();
-          const idempotencyKey = checkIdentifier(randomKey());
-          check(!book.find(idempotencyKey), 'DUPLICATE_KEY');
+          const refusedBefore = book
+            .all()
+            .find((record) => record.fingerprint === fingerprint && isRefused(record));
           const record = await book.save({
-            idempotencyKey,
-            fingerprint,
-            draft,
-            stage: 'PREPARED',
+            ...(refusedBefore ?? begin(book, draft)),
+            attempts: 'UNSENT',
             createdAt: new Date().toISOString(),
             ...(isName(options.tokenName) && { tokenName: options.tokenName }),
           });
@@ -254,7 +281,7 @@ export function createWalletTransferIntentService({
       return withBook(captured(given), undefined, async ({ book }) => [...book.all()]);
     },
 
-    /** Those of them that haven't arrived, as far as anybody knows. */
+    /** Those that may have been made without anybody having seen it, unless they have arrived. */
     async listUnresolved(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
       return withBook(captured(given), undefined, async (call) => {
         const unseen = await findUnseen(call);
@@ -270,6 +297,15 @@ export function createWalletTransferIntentService({
       const scope = captured(given);
       checkIdentifier(idempotencyKey);
       return withBook(scope, undefined, (call) => settle(call, find(call, idempotencyKey)));
+    },
+
+    /** To be called once somebody has been shown that a payment was accepted: later ones are free of it. */
+    async markSeen(given: WalletTransferScope, idempotencyKey: string): Promise<void> {
+      const scope = captured(given);
+      await withBook(scope, undefined, async (call) => {
+        const record = find(call, idempotencyKey);
+        return record.isUnseen ? call.book.save(seen(record)) : record;
+      });
     },
 
     /** Goes on with a stored payment, unless the server has it already. */
@@ -291,20 +327,11 @@ export function createWalletTransferIntentService({
   };
 }
 
-/** An order that doesn't exist yet costs nothing. */
-const mayBePaid = ({ draft, order }: WalletTransferIntentRecord) =>
-  draft.kind === 'TRANSFER' || order !== undefined;
-
-/** When this run of the app last asked for a payment, by its key. */
-const sentAt = new Map<string, number>();
-
-/** Longer than any request waits for its answer. */
-const FRESH_MS = 5 * 60_000;
-
-function isFresh({ idempotencyKey, createdAt = '' }: WalletTransferIntentRecord) {
-  const latest = sentAt.get(idempotencyKey) ?? Date.parse(createdAt);
-  return Date.now() - latest < FRESH_MS;
-}
+const seen = ({ isUnseen: _, ...record }: WalletTransferIntentRecord): WalletTransferIntentRecord =>
+  record;
 
 /** A name that is no text would make the whole list unreadable. */
 const isName = (name: unknown) => typeof name === 'string' && name !== '';
+
+/** A refusal that can't be stored leaves the payment in doubt: then the server is asked about it. */
+const ignore = () => {};

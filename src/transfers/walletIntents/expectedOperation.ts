@@ -46,16 +46,22 @@ function isExpected(
   );
 }
 
-/** A payment with what the server says became of it; null as long as that says nothing about it. */
+/** A payment with what the server says became of it; as it was when that says nothing about it. */
 export function withOutcome(
   record: WalletTransferIntentRecord,
   found: WalletOperationVerification | undefined,
-): WalletTransferIntentRecord | null {
-  if (!isExpected(found, expectedOperation(record))) return null;
+): WalletTransferIntentRecord {
+  if (!isExpected(found, expectedOperation(record))) return record;
   const { operationId, status } = found;
-  const accepted = { ...record, operationId, stage: 'ACCEPTED' as const };
+  const accepted = record.stage === 'ACCEPTED' ? record : acceptedAs(record, operationId);
   const isSettled = ['SUCCEEDED', 'FAILED', 'CANCELLED'].includes(status);
   if (!isSettled) return accepted;
   const terminalStatus = status === 'SUCCEEDED' ? 'SUCCEEDED' : 'FAILED';
   return { ...accepted, stage: 'TERMINAL', terminalStatus };
 }
+
+/** Taken on by the server, which nobody has been shown so far. */
+export const acceptedAs = (
+  { attempts: _, ...record }: WalletTransferIntentRecord,
+  operationId: string,
+): WalletTransferIntentRecord => ({ ...record, stage: 'ACCEPTED', operationId, isUnseen: true });

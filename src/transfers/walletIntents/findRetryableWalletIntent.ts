@@ -1,6 +1,6 @@
 import { check } from './checks';
 import type { WalletTransferIntentService } from './createWalletTransferIntentService';
-import { hearOutcome, isUnheard } from './hearOutcome';
+import { isRefused } from './doubts';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -9,8 +9,9 @@ import type { WalletTransferIntentRecord } from './walletIntentFormat';
 import type { WalletTransferScope } from './walletTransferScope';
 
 /**
- * An equal payment of before whose outcome nobody has seen yet. To be asked for before every new one:
- * whoever saw no answer will try again, and must not pay twice.
+ * An equal payment of before that may be all that the person wants: one that is open or still on its
+ * way, or has arrived without anybody having seen it. To be asked for before every new one: whoever saw
+ * no answer will try again, and must not pay twice.
  */
 export async function findRetryableWalletIntent(
   service: Pick<WalletTransferIntentService, 'list' | 'reconcile'>,
@@ -21,13 +22,11 @@ export async function findRetryableWalletIntent(
   const fingerprint = JSON.stringify(normalizeWalletTransferDraft(draft));
   for (const { idempotencyKey, stage, ...record } of await service.list(scope)) {
     check(isActive(), 'WORKFLOW_CHANGED');
-    const isOpen = stage !== 'TERMINAL' || isUnheard(idempotencyKey);
+    const isOpen = stage !== 'TERMINAL' || record.isUnseen;
     if (!isOpen || record.fingerprint !== fingerprint) continue;
-    const known = await hearOutcome(idempotencyKey, isActive, () =>
-      service.reconcile(scope, idempotencyKey),
-    );
-    // A success that nobody has heard of so far is shown, not paid again.
-    if (known.terminalStatus !== 'FAILED') return known;
+    const known = await service.reconcile(scope, idempotencyKey);
+    check(isActive(), 'WORKFLOW_CHANGED');
+    if (known.terminalStatus !== 'FAILED' && !isRefused(known)) return known;
   }
   return null;
 }

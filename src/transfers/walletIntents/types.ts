@@ -18,7 +18,8 @@ export type PaymentAnswer = Pick<Accepted, 'operationId' | 'status'>;
 
 export type WalletTransferIntentDependencies = {
   storage: IntentStorage;
-  isCurrentSession(session: FinancialSession): Promise<boolean>;
+  /** The session as it is now, its token renewed or not; null once another account is signed in. */
+  presentSession(session: FinancialSession): Promise<FinancialSession | null>;
   isCurrentEnvironment(environment: ServerEnvironmentSnapshot): boolean;
   randomKey(): string;
   createOrder(draft: KeyedDraft, scope: WalletTransferScope): Promise<ConsumerOrder>;

@@ -2,7 +2,9 @@ import { isUuid } from '@tavrin/shared-domain';
 
 import type { Address, Iso } from '@/services/api/types';
 
+import type { Attempts } from '../intents/attempts';
 import { check, checkAddress, checkIdentifier, checkRecord } from './checks';
+import { isRefused } from './doubts';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -27,8 +29,13 @@ export type WalletTransferIntentRecord = {
   terminalStatus?: 'SUCCEEDED' | 'FAILED';
   createdAt?: Iso;
   tokenName?: string;
+  /** Only before it is accepted. */
+  attempts?: Attempts;
+  /** Accepted, but nobody has been shown it yet. */
+  isUnseen?: true;
 };
 
+// An earlier version that finds a field which it doesn't know pays nothing, rather than twice.
 const FIELDS = [
   'idempotencyKey',
   'fingerprint',
@@ -39,6 +46,8 @@ const FIELDS = [
   'terminalStatus',
   'createdAt',
   'tokenName',
+  'attempts',
+  'isUnseen',
 ];
 const STORE_FIELDS = ['version', 'baseUrl', 'userId', 'walletAddress', 'intents'];
 
@@ -113,5 +122,7 @@ export function walletIntentFormat(scope: WalletTransferScope) {
     },
     write: (intents: readonly WalletTransferIntentRecord[]) =>
       JSON.stringify({ version: 1, ...owner, intents }),
+    isClosed: (record: WalletTransferIntentRecord) =>
+      record.stage === 'TERMINAL' || isRefused(record),
   };
 }

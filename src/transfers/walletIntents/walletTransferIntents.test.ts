@@ -1,3 +1,4 @@
+import { apiError } from '@/services/api/apiError';
 import { createWaits } from '@/session/session.testing';
 
 import {
@@ -11,7 +12,6 @@ import {
   testUuid,
 } from '../payments.testing';
 import { findRetryableWalletIntent } from './findRetryableWalletIntent';
-import { hearOutcome, markHeard } from './hearOutcome';
 import type { WalletTransferOptions } from './types';
 import { walletTransferScope } from './walletTransferScope';
 
@@ -46,7 +46,7 @@ test('a double tap stores, authorizes and pays once', async () => {
 test('a payment whose answer was lost is found again, and paid once', async () => {
   const { engine, server, scope, options, waits, stagesOf } = setUp();
   waits.break('answer to transfer');
-  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('failed');
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('ACCEPTANCE_UNCERTAIN');
   waits.repair();
   expect(await stagesOf()).toEqual(['PREPARED']);
 
@@ -60,7 +60,7 @@ test('a payment whose answer was lost is found again, and paid once', async () =
 test('a request that never arrived goes out again under its own key', async () => {
   const { engine, server, scope, options, waits } = setUp();
   waits.break('transfer');
-  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('failed');
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('ACCEPTANCE_UNCERTAIN');
   waits.repair();
   const [record] = await engine.list(scope);
   await engine.retry(scope, record!.idempotencyKey, options);
@@ -68,56 +68,34 @@ test('a request that never arrived goes out again under its own key', async () =
   expect(options.authorize).toHaveBeenCalledTimes(2);
 });
 
-test('a hidden success is shown before an equal payment is made', async () => {
+test('a payment that nobody has seen accepted is shown first, one that was seen is asked about', async () => {
   const { engine, server, scope, options } = setUp();
-  await engine.confirm(scope, testDraft, options);
+  const look = () => findRetryableWalletIntent(engine, scope, testDraft);
+  const { idempotencyKey } = await engine.confirm(scope, testDraft, options);
+  const accepted = { idempotencyKey, stage: 'ACCEPTED' };
+  expect(await look()).toMatchObject({ ...accepted, isUnseen: true });
+  await engine.markSeen(scope, idempotencyKey);
+  expect(await look()).toMatchObject(accepted);
+  expect(await look()).not.toHaveProperty('isUnseen');
+
   server.operations[0]!.status = 'SUCCEEDED';
-
-  // The screen has gone by the time that the check has settled the payment.
-  let isOpen = true;
-  const look = () => findRetryableWalletIntent(engine, scope, testDraft, () => isOpen);
-  const looking = look();
-  const reconcile = jest.spyOn(engine, 'reconcile');
-  reconcile.mockImplementationOnce(async (...check) => {
-    const settled = await engine.reconcile(...check);
-    isOpen = false;
-    return settled;
-  });
-  await expect(looking).rejects.toMatchObject({ code: 'WORKFLOW_CHANGED' });
-
-  isOpen = true;
-  expect(await look()).toMatchObject({ stage: 'TERMINAL', terminalStatus: 'SUCCEEDED' });
+  expect(await look()).toMatchObject({ terminalStatus: 'SUCCEEDED' });
   expect(await look()).toBeNull();
 });
 
-test('a success is shown whose check was still running when its page was left', async () => {
+test('a success that nobody has seen is shown before an equal payment is made', async () => {
   const { engine, server, scope, options } = setUp();
   const { idempotencyKey } = await engine.confirm(scope, testDraft, options);
   server.operations[0]!.status = 'SUCCEEDED';
-  const checking = hearOutcome(
-    idempotencyKey,
-    () => false,
-    () => engine.reconcile(scope, idempotencyKey),
-  );
-  const looking = findRetryableWalletIntent(engine, scope, testDraft);
-  await expect(checking).rejects.toMatchObject({ code: 'WORKFLOW_CHANGED' });
-  expect(await looking).toMatchObject({ idempotencyKey, terminalStatus: 'SUCCEEDED' });
-  expect(await findRetryableWalletIntent(engine, scope, testDraft)).toBeNull();
-});
-
-test('who has seen a success in the list after all pays anew', async () => {
-  const { engine, server, scope, options } = setUp();
-  const { idempotencyKey } = await engine.confirm(scope, testDraft, options);
-  server.operations[0]!.status = 'SUCCEEDED';
-  const check = () => engine.reconcile(scope, idempotencyKey);
-  await expect(hearOutcome(idempotencyKey, () => false, check)).rejects.toThrow();
-  markHeard(idempotencyKey);
-  expect(await findRetryableWalletIntent(engine, scope, testDraft)).toBeNull();
+  await engine.reconcile(scope, idempotencyKey); // its page was left before the answer
+  const look = () => findRetryableWalletIntent(engine, scope, testDraft);
+  expect(await look()).toMatchObject({ idempotencyKey, terminalStatus: 'SUCCEEDED' });
+  await engine.markSeen(scope, idempotencyKey);
+  expect(await look()).toBeNull();
 });
 
 test.each([
   ['another account signs in', testSessionOf('bob'), 'SESSION_CHANGED'],
-  ['the token is renewed', testSessionOf('alice', { revision: 2 }), 'SESSION_CHANGED'],
   [
     'the server changes',
     testSessionOf('alice', { environment: { baseUrl: 'https://other.test', revision: 1 } }),
@@ -151,34 +129,106 @@ test('who declines to prove that they pay keeps a record, and pays nothing', asy
   });
   expect(server.operations).toEqual([]);
 
-  const refuses = { authorize: options.authorize };
-  await expect(engine.confirm(scope, testDraft, refuses)).rejects.toMatchObject({
-    code: 'UNRESOLVED_INTENT',
-  });
-  expect(await engine.list(scope)).toHaveLength(2);
+  await engine.confirm(scope, { ...testDraft, amountCents: '300' }, options);
+  expect(options.acknowledgeUnresolved).not.toHaveBeenCalled(); // nothing of them was ever sent
+  expect(server.operations).toHaveLength(1);
 });
 
-test('a payment whose end nobody has seen is asked about once, one that was given up is not', async () => {
-  const { engine, server, scope, options, stagesOf } = setUp();
-  const asked = options.acknowledgeUnresolved;
-  const pay = (cents: number, more: Partial<WalletTransferOptions> = {}) =>
-    engine.confirm(scope, { ...testDraft, amountCents: String(cents) }, { ...options, ...more });
-  const [first, second, open] = [await pay(100), await pay(200), await pay(300)];
-  const givenUp = await pay(400, { authorize: async () => false });
+test('a renewal of the session in the middle of a payment changes nothing about it', async () => {
+  const { engine, device, server, scope, options } = setUp();
+  const renew = (revision: number) => (device.session = testSessionOf('alice', { revision }));
+  const asked: number[] = [];
+  const record = await engine.confirm(scope, testDraft, {
+    ...options,
+    async authorize({ session }, request) {
+      asked.push(session.revision);
+      if (asked.length === 2) return server.issueProof(request);
+      renew(2); // ends the proof
+      throw apiError('', 'SESSION_CHANGED');
+    },
+  });
+  expect(record.stage).toBe('ACCEPTED');
+  expect(asked).toEqual([1, 2]);
 
-  server.operations[0]!.status = 'SUCCEEDED';
-  server.operations[1]!.status = 'FAILED';
-  const arrived = { ...first, stage: 'TERMINAL', terminalStatus: 'SUCCEEDED' };
-  const failed = { ...second, stage: 'TERMINAL', terminalStatus: 'FAILED' };
-  expect(await engine.listUnresolved(scope)).toEqual([failed, open, givenUp]); // maybe on its way
+  server.beforePayment = () => renew(3);
+  const next = await engine.confirm(scope, { ...testDraft, amountCents: '300' }, options);
+  expect(next.stage).toBe('ACCEPTED');
+});
+
+test('payments that may have been made are asked about, and only until somebody has seen them', async () => {
+  const { engine, server, scope, options, waits } = setUp();
+  const asked = options.acknowledgeUnresolved;
+  const pay = (cents: number) =>
+    engine.confirm(scope, { ...testDraft, amountCents: String(cents) }, options);
+  async function lose(cents: number, what: string) {
+    waits.break('verification');
+    waits.break(what);
+    await expect(pay(cents)).rejects.toThrow();
+    waits.repair();
+  }
+  await lose(100, 'answer to transfer');
+  await lose(200, 'answer to transfer');
+  await lose(300, 'answer to transfer');
+  await lose(400, 'transfer');
+  const seen = await pay(500);
+  await engine.markSeen(scope, seen.idempotencyKey);
+  await lose(600, 'answer to transfer');
+  await lose(700, 'transfer');
+  asked.mockClear();
+
+  server.operations.at(-1)!.status = 'SUCCEEDED';
+  const arrived = { draft: { amountCents: '600' }, terminalStatus: 'SUCCEEDED' };
+  const lost = [{ draft: { amountCents: '400' } }, { draft: { amountCents: '700' } }];
+  expect(await engine.listUnresolved(scope)).toMatchObject(lost); // maybe on their way
+  await pay(800);
+  expect(asked.mock.calls).toMatchObject([[[lost[0], arrived, lost[1]]]]); // so the question can tell
+
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * 60_000);
-  expect(await engine.listUnresolved(scope)).toEqual([failed, open]);
-  const last = await pay(500);
-  expect(asked).toHaveBeenLastCalledWith([arrived, failed, open]); // so the question can tell
-  expect(await stagesOf()).toEqual(['TERMINAL', 'TERMINAL', 'ACCEPTED', 'PREPARED', 'ACCEPTED']);
-  await pay(600);
-  expect(asked).toHaveBeenLastCalledWith([open, last]);
+  expect(await engine.listUnresolved(scope)).toMatchObject([{ draft: { amountCents: '800' } }]);
+  const verify = jest.spyOn(server.endpoints, 'verifyWalletOperation');
+  await engine.listUnresolved(scope);
+  expect(verify).not.toHaveBeenCalledWith(expect.objectContaining({ amountCents: '700' }));
   jest.restoreAllMocks();
+});
+
+test('a payment that the server has refused is over, until an equal one uses its key again', async () => {
+  const { engine, server, scope, options } = setUp();
+  const refusal = apiError('source wallet balance is insufficient', 'INSUFFICIENT_BALANCE', 400);
+  const refuse = () => {
+    throw refusal;
+  };
+  server.refuse = refuse;
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toBe(refusal);
+  await expect(engine.confirm(scope, testOrderDraft, options)).rejects.toBe(refusal);
+  server.refuse = () => {};
+  const [refused] = await engine.list(scope);
+  expect(refused).toMatchObject({ stage: 'PREPARED', attempts: 'REFUSED' });
+  expect(await findRetryableWalletIntent(engine, scope, testDraft)).toBeNull();
+  expect(await engine.listUnresolved(scope)).toEqual([]);
+
+  const paid = await engine.confirm(scope, testDraft, options);
+  expect(paid).toMatchObject({ idempotencyKey: refused!.idempotencyKey, stage: 'ACCEPTED' });
+  expect(options.acknowledgeUnresolved).not.toHaveBeenCalled();
+});
+
+test('a refusal after a lost answer says nothing about the money', async () => {
+  const { engine, server, scope, options, waits } = setUp();
+  waits.break('answer to transfer');
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow();
+  const [record] = await engine.list(scope);
+  waits.repair();
+  waits.break('verification');
+  server.refuse = () => {
+    throw apiError('Slow down', undefined, 429);
+  };
+  await expect(engine.retry(scope, record!.idempotencyKey, options)).rejects.toMatchObject({
+    code: 'ACCEPTANCE_UNCERTAIN',
+  });
+  waits.repair();
+  server.refuse = () => {};
+  expect(await engine.reconcile(scope, record!.idempotencyKey)).toMatchObject({
+    stage: 'ACCEPTED',
+  });
 });
 
 test('an issuer who is paid elsewhere now is confirmed first, each time', async () => {
@@ -214,14 +264,14 @@ test.each([
 });
 
 test.each([
-  [{ code: 1 }, 'REQUEST_REJECTED'],
-  [{ data: null }, 'INVALID_RESPONSE'],
-  [{ data: { operationId: '', status: 'QUEUED' } }, 'INVALID_RESPONSE'],
-  [{ data: { operationId: 'op-1', status: 'QUEUED' } }, 'ACCEPTANCE_UNCERTAIN'],
-])('a payment answered with %j stays open', async (change, code) => {
+  [{ code: 1 }],
+  [{ data: null }],
+  [{ data: { operationId: '', status: 'QUEUED' } }],
+  [{ data: { operationId: 'op-1', status: 'QUEUED' } }],
+])('a payment answered with %j stays open', async (change) => {
   const { engine, server, scope, options, stagesOf } = setUp();
   server.bend = (_, answer) => ({ ...answer, ...change });
-  await expect(engine.confirm(scope, testDraft, options)).rejects.toMatchObject({ code });
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('ACCEPTANCE_UNCERTAIN');
   expect(await stagesOf()).toEqual(['PREPARED']);
 });
 

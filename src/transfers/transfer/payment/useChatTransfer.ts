@@ -4,10 +4,11 @@ import { useCallback } from 'react';
 import { useFinancialAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
-import { isOutcomeUnknown } from '@/services/api/apiError';
+import { isSameAddress } from '@/services/api/isSameAddress';
 import type { FinancialSession } from '@/session';
 
 import {
+  type DirectTransferConfirmOptions,
   DirectTransferIntentError,
   type DirectTransferInput,
   type DirectTransferIntentRecord,
@@ -25,11 +26,9 @@ type Payment = {
   onFailed: (error: unknown) => void;
 };
 
-const isSameSession = (a: FinancialSession, b: FinancialSession | undefined) =>
-  a.userId === b?.userId &&
-  a.walletAddress.toLowerCase() === b.walletAddress.toLowerCase() &&
-  a.token === b.token &&
-  a.revision === b.revision;
+/** Whether both are of one account, its token renewed meanwhile or not. */
+const isSameAccount = (a: FinancialSession, b: FinancialSession | undefined) =>
+  a.userId === b?.userId && isSameAddress(a.walletAddress, b.walletAddress);
 
 /** Pays a chat friend what the person has confirmed. A press while it pays does nothing. */
 export function useChatTransfer() {
@@ -44,42 +43,30 @@ export function useChatTransfer() {
   function pay({ draft, session, onPaid, onAccountChanged, onFailed }: Payment) {
     const isActive = beginVisit();
     let wasAsked = false;
-    let isProven = false;
     let hasDeclined = false;
 
-    async function send(payer: FinancialSession) {
-      try {
-        return await directTransferIntents.confirm(payer, draft, {
-          async authorize(paymentRequest) {
-            wasAsked = true;
-            const proof = await authorization.authorize(payer, { isActive, paymentRequest });
-            isProven = proof !== false;
-            return proof;
-          },
-          async acknowledgeUnresolved(records) {
-            const isAgreed = isActive() && (await unresolved.request(records));
-            hasDeclined = !isAgreed;
-            return isAgreed;
-          },
-        });
-      } catch (error) {
-        // The engine's own errors come before the request, but for a token that was renewed meanwhile.
-        const isLost =
-          error instanceof DirectTransferIntentError
-            ? error.code === 'SESSION_CHANGED'
-            : isOutcomeUnknown(error);
-        if (isProven && isLost) throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
-        throw error;
-      }
-    }
-
+    const options: DirectTransferConfirmOptions = {
+      authorize(paymentRequest, payer) {
+        wasAsked = true;
+        return authorization.authorize(payer, { isActive, paymentRequest });
+      },
+      async acknowledgeUnresolved(records) {
+        const isAgreed = isActive() && (await unresolved.request(records));
+        hasDeclined = !isAgreed;
+        return isAgreed;
+      },
+    };
     void run(
       async ({ owner }) => {
-        if (!isSameSession(owner, session)) return null;
-        const record = await send(owner);
-        // The room has told of it already: to go back there would look like a second payment.
-        const isEarlier = !wasAsked && record.messageState === 'SENT';
-        if (isEarlier) throw new DirectTransferIntentError('UNRESOLVED_INTENT');
+        if (!isSameAccount(owner, session)) return null;
+        const record = await directTransferIntents.confirm(owner, draft, options);
+        const isTold = record.messageState === 'SENT';
+        // To go back to a room that has told of it already would look like a second payment.
+        if (isTold && !wasAsked) throw new DirectTransferIntentError('UNRESOLVED_INTENT');
+        if (!isTold && isActive()) {
+          const { idempotencyKey } = record;
+          await directTransferIntents.markSeen(owner, idempotencyKey).catch(() => {}); // told below
+        }
         return record;
       },
       (record) => {
