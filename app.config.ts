@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { withGradleProperties } from 'expo/config-plugins';
 
 const applicationId = 'example.tavrin.app';
 const productionApiHost = 'api.tavrin.example';
@@ -82,4 +83,12 @@ const config: ExpoConfig = {
   },
 };
 
-export default config;
+/** The plain storage keeps each payment that the device has ever made. By itself it ends at 6 MB. */
+const STORAGE_MB = 100;
+
+export default withGradleProperties(config, (android) => {
+  const key = 'AsyncStorage_db_size_in_MB';
+  const others = android.modResults.filter((entry) => !('key' in entry && entry.key === key));
+  android.modResults = [...others, { type: 'property', key, value: String(STORAGE_MB) }];
+  return android;
+});
