@@ -76,13 +76,23 @@ export function calculateWholeUsageCount(
   return Number(count > BigInt(Number.MAX_SAFE_INTEGER) ? Number.MAX_SAFE_INTEGER : count);
 }
 
+/** 1.234.567 or 1.234,5: a single point without a comma belongs to the decimals, as in 12.345. */
+const thousandsPoints = /^[1-9][0-9]{0,2}(?:(?:\.[0-9]{3}){2,}|\.[0-9]{3}(?=,))(?:,[0-9]*)?$/;
+const thousandsCommas = /^[1-9][0-9]{0,2}(?:,[0-9]{3})+(?:\.[0-9]*)?$/;
+
+/** The same amount with nothing but a decimal point, as far as the text is one. */
+function withDecimalPoint(text: string): string {
+  if (thousandsPoints.test(text)) return text.replaceAll('.', '').replace(',', '.');
+  const isDecimalComma = /^[0-9]*,[0-9]*$/.test(text) && !thousandsCommas.test(text);
+  return text.replaceAll(',', isDecimalComma ? '.' : '');
+}
+
 /**
- * What an amount field shows for what was typed: digits, one point, at most two decimals. Half of our
- * languages write 12,50: with the comma dropped, it would pay a hundred times as much.
+ * What an amount field shows for what was typed or pasted: digits, one point, at most two decimals.
+ * Half of our languages write 1.234,50: with the comma dropped, it would pay a hundred times as much.
  */
 export function readTypedAmount(typed: string): string {
-  const text = typed.replace(/[^0-9.,]/g, '');
-  const isDecimalComma = /^[0-9]*,[0-9]{0,2}$/.test(text);
-  const [units = '', ...decimals] = text.replaceAll(',', isDecimalComma ? '.' : '').split('.');
+  const text = withDecimalPoint(typed.replace(/[^0-9.,]/g, ''));
+  const [units = '', ...decimals] = text.split('.');
   return decimals.length > 0 ? `${units}.${decimals.join('').slice(0, 2)}` : units;
 }

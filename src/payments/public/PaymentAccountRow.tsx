@@ -126,7 +126,7 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
   subtitle: { color: colors.textMuted },
   address: typography.caption,
   icon: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
-  change: { maxWidth: '24%', minHeight: minTouchTarget(), justifyContent: 'center' },
+  change: { maxWidth: '28%', minHeight: minTouchTarget(), justifyContent: 'center' },
   ownLine: { maxWidth: '100%', marginLeft: 'auto' },
   changeText: { color: colors.accentText, textAlign: 'right' },
   pressed: { opacity: 0.6 },

@@ -20,6 +20,8 @@ export type PaymentConfirmSheetProps = {
   balanceAfter: string;
   payerName?: string;
   sourceAddress?: string;
+  /** Whose wallet it is, where the page knows. */
+  recipientName?: string;
   recipientAddress?: string;
   /** Called on every press: the owner closes the sheet, and pays once. */
   onConfirm: () => void;
@@ -66,7 +68,12 @@ export function PaymentConfirmSheet({
   const size = Math.max(12, Math.min(28, 160 / amount.length));
   const addresses = [
     { name: 'source', label: t('txHistory.from'), address: payment.sourceAddress },
-    { name: 'recipient', label: t('txHistory.to'), address: payment.recipientAddress },
+    {
+      name: 'recipient',
+      label: t('txHistory.to'),
+      owner: payment.recipientName,
+      address: payment.recipientAddress,
+    },
   ];
 
   return (
@@ -94,12 +101,13 @@ export function PaymentConfirmSheet({
         <AppText preset="footnote" style={styles.muted}>
           {t(wording.balance, { balance: payment.balanceAfter })}
         </AppText>
-        {addresses.map(({ name, label, address }) =>
+        {addresses.map(({ name, label, owner, address }) =>
           address ? (
             <View key={name}>
               <AppText preset="caption" style={styles.muted}>
                 {label}
               </AppText>
+              {owner ? <AppText preset="headline">{owner}</AppText> : null}
               <CopyableValue testID={`confirm-${name}-address`} value={address} label={label} />
             </View>
           ) : null,

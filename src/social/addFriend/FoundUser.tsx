@@ -13,13 +13,13 @@ import { PillButton } from '../PillButton';
 import { useRowStyles } from '../rowStyles';
 import type { Friendships } from './useFriendships';
 
-type Props = {
+export type UserActions = {
   user: ChatUserSearchResult;
   friendships: Friendships;
   onAsk: (userId: string) => void;
 };
 
-export function FoundUser({ user, ...actions }: Props) {
+export function FoundUser({ user, ...actions }: UserActions) {
   const styles = useRowStyles();
   const { id, avatarUrl } = user;
   const name = chatDisplayName(user);
@@ -49,7 +49,7 @@ export function FoundUser({ user, ...actions }: Props) {
 }
 
 /** What can be done next about somebody; it follows how the two stand. */
-export function UserAction({ user, friendships, onAsk }: Props): ReactElement {
+export function UserAction({ user, friendships, onAsk }: UserActions): ReactElement {
   const { t } = useTranslation();
   const { id } = user;
   const isBusy = friendships.isBusyWith(user);

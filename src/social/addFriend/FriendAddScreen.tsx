@@ -3,10 +3,12 @@ import { FlatList, KeyboardAvoidingView, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { useLoaded } from '@/loading/useLoaded';
 import { goBack, openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { getApiErrorCode } from '@/services/api/apiError';
 import type { ChatUserSearchResult, FriendRequestSource } from '@/services/api/types';
+import { authStore } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
@@ -20,7 +22,7 @@ import { useToast } from '@/ui/useToast';
 import { Person } from '../Person';
 import { useRowStyles } from '../rowStyles';
 import { usePeopleDialog } from '../usePeopleDialog';
-import { FoundUser, UserAction } from './FoundUser';
+import { FoundUser, UserAction, type UserActions } from './FoundUser';
 import { OwnCard } from './OwnCard';
 import { RequestDialog } from './RequestDialog';
 import { useFoundInSight } from './useFoundInSight';
@@ -42,7 +44,6 @@ export function FriendAddScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const rowStyles = useRowStyles();
   const { userId, nickname, source, auto } = useTextParameters<'/friend-add'>();
   const [typed, setTyped] = useState('');
   const search = useUserSearch(typed);
@@ -72,12 +73,7 @@ export function FriendAddScreen() {
     <View style={styles.page}>
       <NavBar title={t('chatx.addFriend')} onBack={goBack} />
       <KeyboardAvoidingView behavior="padding" style={styles.body}>
-        {offered && (
-          <View style={rowStyles.row}>
-            <Person name={nickname || offered.id} avatarSize={44} />
-            <UserAction user={offered} {...actions} />
-          </View>
-        )}
+        {offered && <OfferedUser user={offered} {...actions} />}
         <View style={styles.search}>
           <SearchField
             testID="friend-add-search-input"
@@ -113,6 +109,20 @@ export function FriendAddScreen() {
       <RequestDialog request={request} />
       {toast}
       <AppDialog {...dialog.dialogProps} />
+    </View>
+  );
+}
+
+function OfferedUser({ user, ...actions }: UserActions) {
+  const rowStyles = useRowStyles();
+  const me = useLoaded(async () => ({ user: await authStore.getAuthUser() }), []);
+  const own = me.phase === 'ready' ? me.data.user : null;
+  // People scan their own card, too: to see whether it works.
+  const canBeAsked = me.phase !== 'loading' && ![own?.id, own?.publicId].includes(user.id);
+  return (
+    <View style={rowStyles.row}>
+      <Person name={user.nickname || user.id} avatarSize={44} />
+      {canBeAsked && <UserAction user={user} {...actions} />}
     </View>
   );
 }

@@ -20,9 +20,18 @@ type Props = {
   disabled: boolean;
 };
 
-const availabilityTexts = {
+/** Stands in place of the card. */
+const emptyTexts = {
+  SOME: 'send.noCard',
+  BLOCKED: 'send.cardNotRedeemable',
+  OWN_WALLET: 'send.noCard',
+  NOT_HELD: 'merchantDetail.notHeld',
+  NO_CARDS: 'send.noCard',
+} as const;
+
+const notes = {
   NO_CARDS: 'asset.noMerchantCards',
-  BLOCKED: 'asset.ownMerchantPaymentUnavailable',
+  OWN_WALLET: 'asset.ownMerchantPaymentUnavailable',
 } as const;
 
 export function CardSection({ held, payeePhase, disabled }: Props) {
@@ -37,7 +46,7 @@ export function CardSection({ held, payeePhase, disabled }: Props) {
     ? 'common.loading'
     : hasFailed
       ? 'send.selectTokenTitle'
-      : 'send.noCard';
+      : emptyTexts[availability];
 
   return (
     <PaymentSection label={t('send.outgoingToken')} testID="consumer-send-confirm-payment-panel">
@@ -49,9 +58,9 @@ export function CardSection({ held, payeePhase, disabled }: Props) {
         onPress={() => setOpen(true)}
       />
       {phase === 'failed' && <RetryLine error={error} onRetry={retry} />}
-      {!isLoading && !hasFailed && availability !== 'NONE' && (
+      {!isLoading && !hasFailed && availability in notes && (
         <View style={styles.note}>
-          <PaymentNote text={t(availabilityTexts[availability])} />
+          <PaymentNote text={t(notes[availability as keyof typeof notes])} />
         </View>
       )}
       <BottomSheet

@@ -107,6 +107,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
         balanceAfter={balanceAfter(card, amount)}
         payerName={payer.name}
         sourceAddress={payer.address}
+        recipientName={merchant?.merchantName}
         recipientAddress={address}
         onConfirm={payment.handleConfirmed}
         onCancel={payment.cancel}

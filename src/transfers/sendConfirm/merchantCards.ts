@@ -6,8 +6,8 @@ import { isSameCard, mapEffectiveAssetToCard, type TransferCard } from '../form/
 export type MerchantCards = {
   /** Those that can't pay come last. */
   cards: TransferCard[];
-  /** Why none of them can pay; "NONE": at least one can. */
-  availability: 'NONE' | 'BLOCKED' | 'NO_CARDS';
+  /** Whether there is one that can pay, or why not. */
+  availability: 'SOME' | 'BLOCKED' | 'OWN_WALLET' | 'NOT_HELD' | 'NO_CARDS';
 };
 
 const canPay = ({ blockReason }: TransferCard) => blockReason === null;
@@ -16,12 +16,27 @@ const canPay = ({ blockReason }: TransferCard) => blockReason === null;
 export function listMerchantCards(
   assets: readonly EffectiveAsset[],
   merchantId: string,
+  /** The only one that the merchant's code takes; empty for any. */
+  fixedToken: Address,
 ): MerchantCards {
   const cards = getPaymentAssetsForMerchant(assets, merchantId).map(mapEffectiveAssetToCard);
-  const holdsAny = assets.some(({ merchant }) => merchant.id === merchantId);
+  const isAskedFor = (contractAddress: Address) =>
+    fixedToken === '' || isSameCard({ contractAddress }, { contractAddress: fixedToken });
+  const held = assets.filter(
+    ({ merchant, token, balance }) =>
+      merchant.id === merchantId &&
+      isAskedFor(token.contractAddress) &&
+      Number.parseFloat(balance) > 0,
+  );
+
+  function availability(): MerchantCards['availability'] {
+    if (cards.some((card) => canPay(card) && isAskedFor(card.contractAddress))) return 'SOME';
+    if (held.length === 0) return fixedToken ? 'NOT_HELD' : 'NO_CARDS';
+    return held.some(({ source }) => source.type === 'PERSONAL') ? 'BLOCKED' : 'OWN_WALLET';
+  }
   return {
     cards: [...cards.filter(canPay), ...cards.filter((card) => !canPay(card))],
-    availability: cards.some(canPay) ? 'NONE' : holdsAny ? 'BLOCKED' : 'NO_CARDS',
+    availability: availability(),
   };
 }
 

@@ -13,6 +13,9 @@ const { merchantId, walletAddress, tokenAddress } = testCafe;
 const cafe = { id: merchantId, name: 'Café', logoUrl: '' };
 const anyCode = { walletAddress, tokenAddress: '', amount: '' };
 
+const allowedActions = { canRedeem: false, canTransfer: true, canDistribute: false };
+const till = { type: 'MERCHANT', contextId: 'till', merchantId: 'cafe' } as const;
+
 const cardOf = (changes: Partial<TransferCard> = {}): TransferCard => ({
   ...mapEffectiveAssetToCard(testHolding({ token: { contractAddress: tokenAddress } })),
   ...changes,
@@ -114,8 +117,8 @@ test('the first card that can pay is selected, or only the one that the code nam
     allowedActions: { canRedeem: false, canTransfer: true, canDistribute: false },
   });
   const usable = testHolding({ token: { contractAddress: '0x0B' } });
-  const { cards, availability } = listMerchantCards([blocked, usable], 'cafe');
-  expect(availability).toBe('NONE');
+  const { cards, availability } = listMerchantCards([blocked, usable], 'cafe', '');
+  expect(availability).toBe('SOME');
   expect(cards.map((card) => card.contractAddress)).toEqual(['0x0B', '0x0A']);
   const select = (fixedToken: string, chosen = '') =>
     selectCard(cards, { fixedToken, chosen })?.contractAddress;
@@ -125,8 +128,21 @@ test('the first card that can pay is selected, or only the one that the code nam
     undefined,
     '0x0B',
   ]);
-  expect(listMerchantCards([blocked], 'cafe').availability).toBe('BLOCKED');
-  expect(listMerchantCards([blocked], 'books').availability).toBe('NO_CARDS');
+});
+
+test.each([
+  ['any card of the merchant', '', [], 'NO_CARDS'],
+  ['any card, and none is taken', '', [{ allowedActions }], 'BLOCKED'],
+  ['any card, and all lie in the till', '', [{ source: till }], 'OWN_WALLET'],
+  ['a card that is held', '0x0a', [{}], 'SOME'],
+  ['a card that is not taken', '0x0a', [{ allowedActions }], 'BLOCKED'],
+  ['a card that is used up', '0x0a', [{ balance: '0.00' }], 'NOT_HELD'],
+  ['a card that is not held', '0x0b', [{}], 'NOT_HELD'],
+] as const)('a code asks for %s', (_, fixedToken, holdings, availability) => {
+  const assets = holdings.map((holding) =>
+    testHolding({ token: { contractAddress: '0x0A' }, ...holding }),
+  );
+  expect(listMerchantCards(assets, 'cafe', fixedToken).availability).toBe(availability);
 });
 
 test.each<[string, Partial<AddressOwner>, object | null]>([

@@ -9,10 +9,14 @@ import { listMerchantCards, type MerchantCards, selectCard } from './merchantCar
 
 const noCards: MerchantCards = { cards: [], availability: 'NO_CARDS' };
 
-async function loadCards(merchantId: string | undefined): Promise<MerchantCards> {
+async function loadCards(
+  merchantId: string | undefined,
+  fixedToken: Address,
+): Promise<MerchantCards> {
   if (merchantId === undefined) return noCards;
   try {
-    return listMerchantCards(await accepted(getConsumerAssets(merchantId)), merchantId);
+    const assets = await accepted(getConsumerAssets(merchantId));
+    return listMerchantCards(assets, merchantId, fixedToken);
   } catch (error) {
     console.error('Failed to load send confirm cards:', error);
     throw error;
@@ -22,7 +26,7 @@ async function loadCards(merchantId: string | undefined): Promise<MerchantCards>
 /** The cards that can pay a merchant, and the one that does. */
 export function useMerchantCards(merchantId: string | undefined, fixedToken: Address) {
   const [chosen, choose] = useState<Address>('');
-  const held = useLoaded(() => loadCards(merchantId), [merchantId]);
+  const held = useLoaded(() => loadCards(merchantId, fixedToken), [merchantId, fixedToken]);
   const { cards, availability } = held.phase === 'ready' ? held.data : noCards;
   return {
     phase: held.phase,

@@ -17,6 +17,7 @@ import {
   formKeyOf,
   isCounted,
   isFriendTransfer,
+  recipientOwnerOf,
 } from './rules/describeTransfer';
 import { usePayerName } from './source/SourceWalletRow';
 import { SourceWalletPicker } from './source/SourceWalletPicker';
@@ -77,6 +78,7 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
         balanceAfter={balanceAfterTransfer(form)}
         payerName={payerName}
         sourceAddress={sheet.draft?.sourceAddress ?? wallet.session?.walletAddress}
+        recipientName={recipientOwnerOf(form)?.label}
         recipientAddress={sheet.draft?.targetAddress ?? recipient}
         onConfirm={sheet.onConfirm}
         onCancel={sheet.onCancel}

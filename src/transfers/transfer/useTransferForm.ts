@@ -81,6 +81,12 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
       if (isAmount) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
     },
 
+    /** What was just paid mustn't be paid again by the next press. */
+    clearAmount() {
+      quantity.setPayQuantity(0);
+      setAmount('');
+    },
+
     lookAgain,
     setRecipient(text: string) {
       kept.setRecipient(text);

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { FlatList, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -22,6 +23,7 @@ export function CardPicker({ visible, form, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { cardGroups, cardSearch, card: chosen } = form;
+  const [fullHeight, setFullHeight] = useState(0);
   const rows = cardGroups.flatMap(({ merchantName, cards }): Row[] => [
     ...(cardGroups.length > 1 ? [{ merchant: merchantName, count: cards.length }] : []),
     ...cards.map((card) => ({ card })),
@@ -54,7 +56,18 @@ export function CardPicker({ visible, form, onClose }: Props) {
         data={rows}
         keyExtractor={keyOf}
         keyboardShouldPersistTaps="handled"
-        style={styles.list}
+        // The search field stays where it is, however few are left.
+        onLayout={({ nativeEvent }) => {
+          if (cardSearch === '') setFullHeight(nativeEvent.layout.height);
+        }}
+        style={[styles.list, cardSearch !== '' && { height: fullHeight }]}
+        ListEmptyComponent={
+          cardSearch === '' ? null : (
+            <AppText preset="subhead" style={styles.empty}>
+              {t('discover.noResults')}
+            </AppText>
+          )
+        }
         renderItem={({ item }) =>
           'card' in item ? (
             <CardOption
@@ -88,6 +101,7 @@ function MerchantRow({ merchant, count }: { merchant: string; count: number }) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   search: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
   list: { flexGrow: 0, flexShrink: 1 },
+  empty: { padding: spacing._2xl, textAlign: 'center', color: colors.textMuted },
   merchant: {
     flexDirection: 'row',
     gap: spacing.sm,

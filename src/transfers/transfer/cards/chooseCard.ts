@@ -10,10 +10,15 @@ export function chooseCard(
   chosen: TransferCard | null,
   { request, contractAddress, isSourceSwitch }: TransferRoute,
 ): TransferCard | null {
+  // The page of a Token that can't pay opens the form with it all the same, and the form says why.
+  const isFreeToFail = !request && !isSourceSwitch;
   const wanted =
     contractAddress === undefined
       ? undefined
-      : cards.find((card) => isSameCard(card, { contractAddress }) && card.blockReason === null);
+      : cards.find(
+          (card) =>
+            isSameCard(card, { contractAddress }) && (isFreeToFail || card.blockReason === null),
+        );
   if (request) return (request.isValid && wanted) || null;
 
   const kept = cards.find((card) => isSameCard(chosen, card));

@@ -25,7 +25,9 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
   function explain(error: unknown) {
     console.error('Failed to submit transfer:', error);
     const fault = moneyFault(t, error);
-    if (fault) showFault(fault.title, fault.message);
+    if (!fault) return;
+    showFault(fault.title, fault.message);
+    void wallet.reload(); // it may hold less than the page shows
   }
 
   function payFromWallet(draft: WalletTransferDraft, card: TransferCard) {
@@ -55,8 +57,10 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
         note: isGift ? undefined : form.note,
       },
       onPaid({ messageState }) {
-        if (messageState === 'SENT') replaceRoute('/chatx', { roomId, title });
-        else showFault(moneyTitles.accepted, t('directTransfer.messagePending'));
+        if (messageState === 'SENT') return replaceRoute('/chatx', { roomId, title });
+        form.clearAmount();
+        void wallet.reload();
+        showFault(moneyTitles.accepted, t('directTransfer.messagePending'));
       },
       onAccountChanged() {
         void wallet.reload();

@@ -47,6 +47,14 @@ describe('the card that pays', () => {
   test.each([
     ['the first that can', {}, null, first],
     ['the one that the page was opened for', { contractAddress: cup }, null, second],
+    ['the same though it is blocked', { contractAddress: testAddress(9) }, null, blocked],
+    ['none for a link to a blocked one', { ...link, contractAddress: testAddress(9) }, null, null],
+    [
+      'none for a blocked one after a change of wallet',
+      { contractAddress: testAddress(9), sourceSwitch: '1' },
+      null,
+      null,
+    ],
     ['the one that was chosen', { contractAddress: cup }, first, first],
     ['a newer entry of the same Token', {}, cardOf(cup), second],
     ['another one when it is gone', {}, cardOf(bob), first],
