@@ -49,7 +49,9 @@ export function PaymentAccountRow({
         size={compact ? 32 : 44}
         circle
       />
-      <View style={[styles.texts, isCrowded && styles.wideTexts]}>
+      <View
+        style={[styles.texts, isCrowded && styles.wideTexts, Boolean(address) && styles.balanced]}
+      >
         <AppText
           preset={compact ? 'callout' : 'headline'}
           aria-live={error ? 'polite' : 'off'}
@@ -67,7 +69,8 @@ export function PaymentAccountRow({
             testID={`${testID}-address`}
             value={address}
             label={t('send.addressDetails')}
-            textStyle={styles.address}
+            style={styles.address}
+            textStyle={styles.addressText}
           />
         ) : null}
       </View>
@@ -124,7 +127,10 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
   wideTexts: { minWidth: 7 * typography.headline.fontSize },
   error: { color: colors.dangerText },
   subtitle: { color: colors.textMuted },
-  address: typography.caption,
+  // The address can be pressed above and below its line, which mustn't push the name upwards.
+  balanced: { paddingTop: spacing.sm },
+  address: { marginVertical: -spacing.sm },
+  addressText: typography.caption,
   icon: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
   change: { maxWidth: '28%', minHeight: minTouchTarget(), justifyContent: 'center' },
   ownLine: { maxWidth: '100%', marginLeft: 'auto' },
