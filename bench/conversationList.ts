@@ -5,6 +5,7 @@ import { accountId } from '../sandbox/seed/people';
 import { matrixUserOf } from '../sandbox/world/rooms';
 import { createBlockList } from '../src/services/friends/createBlockList';
 import { createConversations } from '../src/services/matrix/createConversations';
+import { createOutbox } from '../src/services/matrix/createOutbox';
 import { newMatrixClient } from '../src/services/matrix/newMatrixClient';
 import { startSync } from '../src/services/matrix/startSync';
 import { median } from './median';
@@ -35,9 +36,11 @@ export async function conversationList(): Promise<Row> {
   });
   await startSync(client).isReady;
 
+  const clients = { getMatrixClient: async () => client, getMatrixClientIfReady: () => client };
   const { listConversations } = createConversations(
-    { getMatrixClient: async () => client, getMatrixClientIfReady: () => client },
+    clients,
     createBlockList(async () => ({ code: 0, message: '', data: [] })),
+    createOutbox(clients),
     (key: string) => key,
   );
   const times: number[] = [];

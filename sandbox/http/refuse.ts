@@ -4,6 +4,8 @@ export class Refusal extends Error {
     readonly status: number,
     message: string,
     readonly errorCode?: string,
+    /** When the same request may be sent again. */
+    readonly retryAfterMs?: number,
   ) {
     super(message);
   }

@@ -1,7 +1,7 @@
 import type { Call } from './endpoints';
 import type { ServerState } from './serverState';
 import { changesSince } from './sync';
-import { refuseLocked, type User } from './users';
+import { refuseLocked, requireUser, type User } from './users';
 
 const syncToken = ({ startId, position }: ServerState) => `${startId}_${position}`;
 
@@ -20,7 +20,7 @@ type Filter = { room?: { timeline?: { limit?: number } } };
 /** The filter comes as JSON, or as the number of one that was stored. */
 function readLimit({ filters }: User, filter = '') {
   const wanted = filter.startsWith('{') ? JSON.parse(filter) : filters[Number(filter) - 1];
-  return (wanted as Filter | undefined)?.room?.timeline?.limit ?? 30;
+  return (wanted as Filter | undefined)?.room?.timeline?.limit ?? 10;
 }
 
 /** Tells what changed since the last sync; while nothing did, waits for it as long as asked. */
@@ -30,7 +30,7 @@ export async function answerSync({ state, user, request }: Call) {
   const timeoutMs = Number(timeout) || 0;
   if (since > 0 && user.changedAt <= since && timeoutMs > 0) {
     await state.news.wait(user.id, { timeoutMs, signal: request.signal });
-    refuseLocked(user);
+    refuseLocked(requireUser(state, request));
   }
   return {
     next_batch: syncToken(state),

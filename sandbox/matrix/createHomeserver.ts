@@ -3,26 +3,35 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Answer, Incoming } from '../http/messages';
 import { Refusal } from '../http/refuse';
 import { createRoom, type NewRoom } from './createRoom';
-import { answerEndpoint, FileAnswer, readUser } from './endpoints';
+import { answerEndpoint, FileAnswer } from './endpoints';
 import type { Content } from './events';
 import { renameUser, setMembership } from './members';
 import { storeMedia } from './media';
-import { type NewMessage, postMessage } from './messages';
+import { type NewMessage, postMessage, takeBack } from './messages';
 import { setMuted } from './pushRules';
-import { unreadCount } from './receipts';
+import { markAllRead, unreadCount } from './receipts';
 import { addEvent, findRoom, joinedIds, stateName } from './rooms';
 import { createServerState, type Media, type Surroundings } from './serverState';
-import { ensureUser, type LockCode } from './users';
+import { ensureUser, type LockCode, readUser, replaceToken } from './users';
 
 export const matrixRefusal = ({
   status,
   errorCode = 'M_UNKNOWN',
   message = '',
+  retryAfterMs,
 }: {
   status: number;
   errorCode?: string;
   message?: string;
-}): Answer => ({ status, json: { errcode: errorCode, error: message } });
+  retryAfterMs?: number;
+}): Answer => ({
+  status,
+  json: {
+    errcode: errorCode,
+    error: message,
+    ...(retryAfterMs !== undefined && { retry_after_ms: retryAfterMs }),
+  },
+});
 
 /**
  * A chat server in memory. `handle` answers the requests of chat clients; the other verbs are for
@@ -47,11 +56,13 @@ export function createHomeserver({
     /** The user whose access token came with a request. */
     whoAsks: (request: Incoming) => readUser(state, request)?.id,
 
-    /** Always the same token and device for one user. */
+    /** The same token and device for one user, until their session is ended. */
     ensureSession(userId: string) {
       const { accessToken, deviceId } = ensureUser(state, userId);
       return { accessToken, deviceId };
     },
+    /** Refuses the user's token from now on. The app server hands out the next one. */
+    endSession: (userId: string) => replaceToken(state, ensureUser(state, userId)),
     /** The new name goes to every room that the user is in. */
     setProfile(userId: string, { displayName }: { displayName: string }) {
       renameUser(state, ensureUser(state, userId), displayName);
@@ -100,6 +111,11 @@ export function createHomeserver({
       }
       return postMessage(state, message);
     },
+    /** As a moderator does it, or the sender in another client. */
+    takeBack: (message: { roomId: string; eventId: string; by: string }) =>
+      takeBack(state, message),
+    markAllRead: (userId: string, roomId: string) =>
+      markAllRead(state, findRoom(state, roomId), userId),
     /** Answers the address that messages carry. */
     storeFile: (file: Media) => storeMedia(state, file),
     setMuted: (wish: { userId: string; roomId: string; muted: boolean }) => setMuted(state, wish),

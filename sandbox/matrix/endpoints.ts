@@ -3,15 +3,15 @@ import { refuse } from '../http/refuse';
 import { createRouter } from '../http/router';
 import { readAccountData, writeAccountData } from './accountData';
 import type { Content } from './events';
-import { findMedia, storeMedia } from './media';
-import { joinByWish } from './members';
+import { findMedia, scaleDown, storeMedia } from './media';
+import { joinByWish, spendJoin } from './members';
 import { postMessage, readPage } from './messages';
 import { pushRulesOf } from './pushRules';
 import { setReadMarkers } from './receipts';
 import { searchMessages } from './search';
-import type { ServerState } from './serverState';
+import type { Media, ServerState } from './serverState';
 import { answerSync } from './answerSync';
-import { refuseLocked, type User } from './users';
+import { refuseLocked, requireUser, type User } from './users';
 
 export type Call = { state: ServerState; user: User; request: Incoming };
 type Handler = (call: Call, ...ids: string[]) => object | Promise<object>;
@@ -30,10 +30,14 @@ function ownId({ user }: Call, userId: string) {
   if (userId !== user.id) refuse(403, 'That is somebody else', 'M_FORBIDDEN');
 }
 
-function sendFile({ state }: Call, serverName: string, id: string) {
-  const { type, bytes } = findMedia(state, serverName, id);
+function fileAnswer({ type, bytes }: Media) {
   const headers = { 'Cross-Origin-Resource-Policy': 'cross-origin' };
   return new FileAnswer({ status: 200, type, content: bytes, headers });
+}
+
+async function sendThumbnail({ state, request: { query } }: Call, serverName: string, id: string) {
+  const most = { width: Number(query.width), height: Number(query.height) };
+  return fileAnswer(await scaleDown(findMedia(state, serverName, id), most));
 }
 
 function search({ user, request }: Call) {
@@ -48,6 +52,7 @@ function search({ user, request }: Call) {
 }
 
 function joinRoom({ state, user }: Call, roomId: string) {
+  spendJoin(user, state.now());
   joinByWish(state, roomId, user.id);
   return { room_id: roomId };
 }
@@ -94,7 +99,8 @@ const findHandler = createRouter<Handler>({
   [`GET ${CLIENT}/rooms/:roomId/messages`]: ({ state, user, request: { query } }, roomId) => {
     if (query.dir !== 'b') refuse(400, 'Pages lead back only', 'M_INVALID_PARAM');
     const limit = Number(query.limit) || 10;
-    return readPage(state, roomId!, { userId: user.id, from: query.from, limit });
+    const filter = query.filter ? JSON.parse(query.filter) : undefined;
+    return readPage(state, roomId!, { userId: user.id, from: query.from, limit, filter });
   },
   [`POST ${CLIENT}/rooms/:roomId/receipt/m.read/:eventId`]: ({ state, user }, roomId, eventId) => {
     setReadMarkers(state, roomId!, { userId: user.id, markers: { 'm.read': eventId } });
@@ -110,26 +116,14 @@ const findHandler = createRouter<Handler>({
     const type = headers['content-type'] ?? 'application/octet-stream';
     return { content_uri: storeMedia(state, { type, bytes }) };
   },
-  'GET /_matrix/client/v1/media/download/:serverName/:mediaId': (call, serverName, mediaId) =>
-    sendFile(call, serverName!, mediaId!),
+  'GET /_matrix/client/v1/media/download/:serverName/:mediaId': ({ state }, serverName, mediaId) =>
+    fileAnswer(findMedia(state, serverName!, mediaId!)),
   'GET /_matrix/client/v1/media/thumbnail/:serverName/:mediaId': (call, serverName, mediaId) =>
-    sendFile(call, serverName!, mediaId!),
+    sendThumbnail(call, serverName!, mediaId!),
 });
 
 /** Leaving out some versions keeps threads and recursive relations off in clients. */
 const VERSIONS = { versions: ['v1.1', 'v1.11'], unstable_features: {} };
-
-/** Whoever the request's token belongs to. */
-export function readUser(state: ServerState, { headers }: Incoming) {
-  const [, token] = /^Bearer (.+)$/.exec(headers.authorization ?? '') ?? [];
-  return token === undefined ? undefined : state.usersByToken.get(token);
-}
-
-function requireUser(state: ServerState, request: Incoming) {
-  if (!request.headers.authorization) refuse(401, 'Missing access token', 'M_MISSING_TOKEN');
-  const user = readUser(state, request);
-  return user ?? refuse(401, 'Unknown access token', 'M_UNKNOWN_TOKEN');
-}
 
 export async function answerEndpoint(state: ServerState, request: Incoming): Promise<object> {
   const { method, path } = request;

@@ -8,20 +8,28 @@ export type RoomEvent = {
   origin_server_ts: number;
   content: Content;
   state_key?: string;
-  unsigned?: { prev_content?: Content; prev_sender?: string; transaction_id?: string };
+  /** Of an event that takes another one back: the other one's id. */
+  redacts?: string;
+  unsigned?: {
+    prev_content?: Content;
+    prev_sender?: string;
+    transaction_id?: string;
+    /** On an event that was taken back. */
+    redacted_because?: RoomEvent;
+  };
 };
 
 /** An event and its place in the log of its room. */
 export type LogEntry = {
   position: number;
   event: RoomEvent;
-  /** Messages of the room so far, this one included: two entries tell how many lie between them. */
-  messageCount: number;
   /** What the sender's client called the event before it had an id. */
   transactionId?: string;
 };
 
-export const isMessage = ({ event }: LogEntry) => event.type === 'm.room.message';
+/** One that was taken back no longer counts. */
+export const isMessage = ({ event }: LogEntry) =>
+  event.type === 'm.room.message' && !event.unsigned?.redacted_because;
 
 /** Index of the first entry at a position or after it. */
 export function indexFrom(log: LogEntry[], position: number) {

@@ -1,4 +1,4 @@
-import { refuse } from '../http/refuse';
+import { refuse, Refusal } from '../http/refuse';
 import { addEvent, type Membership, type Room } from './rooms';
 import type { ServerState } from './serverState';
 import { ensureUser, type User } from './users';
@@ -24,7 +24,7 @@ export function setMembership(
       ...(membership === 'invite' && room.isDirect && { is_direct: true }),
     },
   });
-  const { position, messageCount } = entry;
+  const { position } = entry;
   const seesAll = room.history === 'shared';
   const wasIn = before?.membership === 'join';
   room.members.set(userId, {
@@ -32,7 +32,7 @@ export function setMembership(
     membership,
     since: position,
     readsFrom: wasIn ? before.readsFrom : membership === 'join' && seesAll ? 0 : position,
-    messagesBefore: before && seesAll ? before.messagesBefore : messageCount,
+    unreadFrom: before && seesAll ? before.unreadFrom : position,
     changedAt: position,
   });
   user.rooms.add(room);
@@ -47,6 +47,17 @@ export function renameUser(state: ServerState, user: User, displayName: string) 
     if (room.members.get(user.id)?.membership !== 'join') continue;
     addEvent(state, room, { type: 'm.room.member', sender: user.id, stateKey: user.id, content });
   }
+}
+
+const JOIN_EVERY_MS = 10_000;
+const JOINS_AT_ONCE = 10;
+
+/** People join ten rooms at once, then one every ten seconds. */
+export function spendJoin(user: User, now: number) {
+  const paidUntil = Math.max(user.joinsPaidUntil, now);
+  const waitMs = paidUntil - now - (JOINS_AT_ONCE - 1) * JOIN_EVERY_MS;
+  if (waitMs > 0) throw new Refusal(429, 'Too many rooms', 'M_LIMIT_EXCEEDED', waitMs);
+  user.joinsPaidUntil = paidUntil + JOIN_EVERY_MS;
 }
 
 /** Joins on a person's own wish: after an invitation, or back into the room with a friend. */

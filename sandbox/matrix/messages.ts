@@ -1,6 +1,5 @@
 import { refuse } from '../http/refuse';
 import { type Content, indexFrom, type LogEntry, type RoomEvent } from './events';
-import { moveReceipt } from './receipts';
 import { addEvent, findRoom, joinedMember } from './rooms';
 import type { ServerState } from './serverState';
 import { ensureUser } from './users';
@@ -16,21 +15,36 @@ export type NewMessage = {
   sentAt?: number;
 };
 
-/** Posts a message once, and counts the room as read by its sender. */
+/** Posts a message once. That alone doesn't mark the room as read by its sender. */
 export function postMessage(state: ServerState, message: NewMessage): string {
   const { roomId, sender, content, type = 'm.room.message', transactionId, sentAt } = message;
   const room = findRoom(state, roomId);
   joinedMember(room, sender);
-  const { sentEventIds } = ensureUser(state, sender);
-  const sentKey = `${roomId} ${transactionId}`;
+  const { sentEventIds, accessToken } = ensureUser(state, sender);
+  const sentKey = `${accessToken} ${roomId} ${transactionId}`;
   const sentBefore = transactionId === undefined ? undefined : sentEventIds.get(sentKey);
   if (sentBefore) return sentBefore;
 
   const entry = addEvent(state, room, { type, sender, content, transactionId, sentAt });
   const { event_id: eventId } = entry.event;
   if (transactionId !== undefined) sentEventIds.set(sentKey, eventId);
-  moveReceipt(state, room, { userId: sender, entry });
   return eventId;
+}
+
+/** Takes a message back: from now on nobody reads what it said. */
+export function takeBack(
+  state: ServerState,
+  { roomId, eventId, by }: { roomId: string; eventId: string; by: string },
+) {
+  const room = findRoom(state, roomId);
+  const entry = room.entries.get(eventId) ?? refuse(404, 'Unknown event', 'M_NOT_FOUND');
+  const { event: redaction } = addEvent(state, room, {
+    type: 'm.room.redaction',
+    sender: by,
+    content: {},
+    redacts: eventId,
+  });
+  entry.event = { ...entry.event, content: {}, unsigned: { redacted_because: redaction } };
 }
 
 /** The place in a room's log before an entry, as clients hand it back to page on. */
@@ -41,14 +55,20 @@ function positionOf(token: string) {
   return Number(digits);
 }
 
-export type PageRequest = { userId: string; from?: string; limit: number };
+export type PageRequest = {
+  userId: string;
+  from?: string;
+  limit: number;
+  /** Only events of these people and kinds. */
+  filter?: { senders?: string[]; types?: string[] };
+};
 export type MessagePage = { start: string; chunk: RoomEvent[]; end?: string };
 
 /** A page of a room's events, newest first. The last page has no `end`. */
 export function readPage(
   state: ServerState,
   roomId: string,
-  { userId, from, limit }: PageRequest,
+  { userId, from, limit, filter: { senders, types } = {} }: PageRequest,
 ): MessagePage {
   const room = findRoom(state, roomId);
   const { readsFrom } = joinedMember(room, userId);
@@ -61,7 +81,9 @@ export function readPage(
     chunk: log
       .slice(start, end)
       .reverse()
-      .map(({ event }) => event),
+      .map(({ event }) => event)
+      .filter(({ sender }) => senders?.includes(sender) ?? true)
+      .filter(({ type }) => types?.includes(type) ?? true),
     ...(start > oldest && { end: pageToken(log[start]!) }),
   };
 }

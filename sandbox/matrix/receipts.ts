@@ -1,5 +1,5 @@
 import { refuse } from '../http/refuse';
-import type { LogEntry } from './events';
+import { indexFrom, isMessage, type LogEntry } from './events';
 import { findRoom, joinedMember, type Marker, presentMembers, type Room } from './rooms';
 import type { ServerState } from './serverState';
 
@@ -7,7 +7,7 @@ const isAhead = (entry: LogEntry, marker: Marker | undefined) =>
   !marker || marker.entry.position < entry.position;
 
 /** Marks the room as read up to an entry. A receipt never moves back. */
-export function moveReceipt(
+function moveReceipt(
   state: ServerState,
   room: Room,
   { userId, entry }: { userId: string; entry: LogEntry },
@@ -17,6 +17,11 @@ export function moveReceipt(
   const changedAt = state.advance(presentMembers(room));
   member.receipt = { entry, setAt: state.now(), changedAt };
   room.changedAt = changedAt;
+}
+
+export function markAllRead(state: ServerState, room: Room, userId: string) {
+  const entry = room.log.at(-1);
+  if (entry) moveReceipt(state, room, { userId, entry });
 }
 
 export type ReadMarkers = { 'm.read'?: string; 'm.fully_read'?: string };
@@ -44,13 +49,17 @@ export function setReadMarkers(
   }
 }
 
-/** Messages after the own receipt, or since the invitation while there is none; 0 in muted rooms. */
+/**
+ * What others said after the own receipt, or since the invitation while there is none; 0 in muted rooms.
+ */
 export function unreadCount(state: ServerState, userId: string, room: Room) {
   const member = room.members.get(userId);
   if (member?.membership !== 'join') return 0;
   if (state.users.get(userId)?.mutedRoomIds.includes(room.id)) return 0;
-  const messages = room.log.at(-1)?.messageCount ?? 0;
-  return messages - Math.max(member.receipt?.entry.messageCount ?? 0, member.messagesBefore);
+  const readUpTo = Math.max(member.receipt?.entry.position ?? 0, member.unreadFrom);
+  return room.log
+    .slice(indexFrom(room.log, readUpTo + 1))
+    .filter((entry) => isMessage(entry) && entry.event.sender !== userId).length;
 }
 
 /** The receipts that were set after a position, by event and reader. */

@@ -1,5 +1,5 @@
 import { refuse } from '../http/refuse';
-import { type Content, isMessage, type LogEntry, type RoomEvent } from './events';
+import type { Content, LogEntry, RoomEvent } from './events';
 import type { ServerState } from './serverState';
 
 export type Membership = 'invite' | 'join' | 'leave';
@@ -12,8 +12,8 @@ export type Member = {
   since: number;
   /** Position of the first event that they may read. */
   readsFrom: number;
-  /** The room's messages when they were asked in: none of those is unread. */
-  messagesBefore: number;
+  /** Position of the event that asked them in: no message before it is unread. */
+  unreadFrom: number;
   receipt?: Marker;
   fullyRead?: Marker;
   /** Position of the last change that concerns nobody else in the room. */
@@ -40,6 +40,7 @@ export type NewEvent = {
   sender: string;
   content: Content;
   stateKey?: string;
+  redacts?: string;
   transactionId?: string;
   sentAt?: number;
 };
@@ -71,7 +72,7 @@ function replacedBy(room: Room, { type, stateKey }: NewEvent): RoomEvent['unsign
 
 /** Writes an event into the room's log; tells everybody in the room, and whom it lets in or out. */
 export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEntry {
-  const { type, sender, content, stateKey, transactionId, sentAt } = added;
+  const { type, sender, content, stateKey, redacts, transactionId, sentAt } = added;
   const isMembership = type === 'm.room.member' && stateKey !== undefined;
   const hearers = presentMembers(room);
   const position = state.advance(isMembership ? new Set(hearers).add(stateKey) : hearers);
@@ -85,12 +86,11 @@ export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEn
       origin_server_ts: sentAt ?? state.now(),
       content,
       ...(stateKey !== undefined && { state_key: stateKey }),
+      ...(redacts !== undefined && { redacts }),
       ...(unsigned && { unsigned }),
     },
-    messageCount: room.log.at(-1)?.messageCount ?? 0,
     transactionId,
   };
-  if (isMessage(entry)) entry.messageCount += 1;
   room.changedAt = position;
   room.log.push(entry);
   room.entries.set(entry.event.event_id, entry);

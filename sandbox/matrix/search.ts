@@ -4,20 +4,25 @@ import type { User } from './users';
 
 export type Search = { term: string; roomIds?: string[]; limit: number; nextBatch?: string };
 
-const hasTerm = ({ event }: LogEntry, term: string) =>
-  typeof event.content.body === 'string' && event.content.body.toLowerCase().includes(term);
+/** Words are what stands between spaces and signs: a Chinese sentence is one. */
+const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
 
-/** Finds the messages that the user may read and that hold a text, newest first. */
+function hasWords({ event }: LogEntry, beginnings: string[]) {
+  const words = typeof event.content.body === 'string' ? wordsOf(event.content.body) : [];
+  return beginnings.every((beginning) => words.some((word) => word.startsWith(beginning)));
+}
+
+/** Finds the messages that the user may read and with words that begin like those of a text, newest first. */
 export function searchMessages(user: User, { term, roomIds, limit, nextBatch }: Search) {
-  const wanted = term.toLowerCase();
-  if (!wanted) refuse(400, 'Nothing to search for', 'M_INVALID_PARAM');
+  const wanted = wordsOf(term);
+  if (wanted.length === 0) refuse(400, 'Nothing to search for', 'M_INVALID_PARAM');
   const found: { entry: LogEntry; roomId: string }[] = [];
   for (const room of user.rooms) {
     const member = room.members.get(user.id);
     if (member?.membership !== 'join' || (roomIds && !roomIds.includes(room.id))) continue;
     for (let at = indexFrom(room.log, member.readsFrom); at < room.log.length; at += 1) {
       const entry = room.log[at]!;
-      if (isMessage(entry) && hasTerm(entry, wanted)) found.push({ entry, roomId: room.id });
+      if (isMessage(entry) && hasWords(entry, wanted)) found.push({ entry, roomId: room.id });
     }
   }
   found.sort((a, b) => b.entry.position - a.entry.position);

@@ -72,12 +72,26 @@ function wholeRoom(view: View, { limit, isOutdated }: SyncWish) {
   };
 }
 
-function roomNews(view: View) {
+/** Of many new events only the latest, a place to page back from, and the state that was skipped. */
+function roomNews(view: View, { limit }: SyncWish) {
   const { room, since } = view;
-  const events = room.log.slice(indexFrom(room.log, since + 1)).map(newsFor(view));
+  const news = room.log.slice(indexFrom(room.log, since + 1));
+  const skipped = news.slice(0, -limit);
+  const timeline = news.slice(-limit);
+  const limited = skipped.length > 0;
+  const skippedState = new Map<string, RoomEvent>();
+  for (const { event } of skipped) {
+    if (event.state_key !== undefined) {
+      skippedState.set(stateName(event.type, event.state_key), event);
+    }
+  }
   return {
-    state: { events: [] },
-    timeline: { events, limited: false },
+    state: { events: [...skippedState.values()] },
+    timeline: {
+      events: timeline.map(newsFor(view)),
+      limited,
+      ...(limited && { prev_batch: pageToken(timeline[0]!) }),
+    },
     ...aroundTimeline(view, since),
   };
 }
@@ -109,7 +123,7 @@ const hasNews = ({ room, member, since }: View) =>
 
 export type SyncWish = {
   since: number;
-  /** Most events of a room that is new to the client. */
+  /** Most events of one room. */
   limit: number;
   /** The client knows the rooms from an earlier start of the server. */
   isOutdated: boolean;
@@ -127,7 +141,7 @@ export function changesSince(state: ServerState, user: User, wish: SyncWish) {
     const isNew = member.since > since;
     if (member.membership === 'join') {
       if (isNew) join[room.id] = wholeRoom(view, wish);
-      else if (hasNews(view)) join[room.id] = roomNews(view);
+      else if (hasNews(view)) join[room.id] = roomNews(view, wish);
     } else if (member.membership === 'invite') {
       if (isNew) invite[room.id] = invitation(view);
     } else if (isNew && since > 0) {

@@ -1,3 +1,4 @@
+import type { Incoming } from '../http/messages';
 import { refuse } from '../http/refuse';
 import { digest } from '../world/ids';
 import type { Content } from './events';
@@ -19,8 +20,10 @@ export type User = {
   mutedRoomIds: string[];
   pushRulesChangedAt: number;
   filters: unknown[];
-  /** Event ids by room and transaction: a message that is sent again is not a second one. */
+  /** Event ids by token, room and transaction: a message that is sent again is not a second one. */
   sentEventIds: Map<string, string>;
+  /** Each join puts this on by what one costs; who is too far ahead of the time has to wait. */
+  joinsPaidUntil: number;
   /** Position of the last change that their next sync has to tell. */
   changedAt: number;
 };
@@ -40,11 +43,32 @@ export function ensureUser(state: ServerState, id: string): User {
     pushRulesChangedAt: 0,
     filters: [],
     sentEventIds: new Map(),
+    joinsPaidUntil: 0,
     changedAt: 0,
   };
   state.users.set(id, user);
   state.usersByToken.set(user.accessToken, user);
   return user;
+}
+
+/** The present token is refused from now on; the app server gives out the next one. */
+export function replaceToken(state: ServerState, user: User) {
+  state.usersByToken.delete(user.accessToken);
+  user.accessToken = digest(`matrix:${user.accessToken}`);
+  state.usersByToken.set(user.accessToken, user);
+  state.advance([user.id]); // ends the requests that wait
+}
+
+/** Whoever the request's token belongs to. */
+export function readUser(state: ServerState, { headers }: Incoming) {
+  const [, token] = /^Bearer (.+)$/.exec(headers.authorization ?? '') ?? [];
+  return token === undefined ? undefined : state.usersByToken.get(token);
+}
+
+export function requireUser(state: ServerState, request: Incoming) {
+  if (!request.headers.authorization) refuse(401, 'Missing access token', 'M_MISSING_TOKEN');
+  const user = readUser(state, request);
+  return user ?? refuse(401, 'Unknown access token', 'M_UNKNOWN_TOKEN');
 }
 
 export function refuseLocked({ lock }: User) {

@@ -32,11 +32,13 @@ type Line = {
 const words = (body: string): MessageContent => ({ msgtype: 'm.text', body });
 
 function talk(world: World, roomId: string, lines: Line[]) {
+  const { homeserver } = world.rooms;
   let before = '';
   for (const { days, by, say } of [...lines].sort((a, b) => b.days - a.days)) {
     const content = typeof say === 'function' ? say(before) : say;
     daysAgo(world, days, () => {
-      before = world.rooms.homeserver.postMessage({ roomId, sender: by, content });
+      before = homeserver.postMessage({ roomId, sender: by, content });
+      homeserver.markAllRead(by, roomId); // nobody answers what they haven't read
     });
   }
 }

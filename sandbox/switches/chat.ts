@@ -12,6 +12,12 @@ export function sayAsBot(world: World, account: Account, content: Fields) {
   return { eventId: world.rooms.postRoomMessage(noticeRoomOf(account.id), NOTICE_BOT, message) };
 }
 
+/** Takes a message back, as a moderator would. */
+export function takeMessageBack(world: World, wish: Fields) {
+  const message = { roomId: text(wish, 'roomId'), eventId: text(wish, 'eventId') };
+  world.rooms.homeserver.takeBack({ ...message, by: NOTICE_BOT });
+}
+
 /** Asks somebody into a new room, as the account `from` or as a user that the app server doesn't know. */
 export function inviteToChat(world: World, invited: Account, wish: Fields) {
   const { homeserver } = world.rooms;

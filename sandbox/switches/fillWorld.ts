@@ -70,6 +70,7 @@ const crowds: Record<string, (crowd: Crowd, count: number) => unknown> = {
       msgtype: 'm.text',
       body: `Message ${count + 1}`,
     });
+    world.rooms.homeserver.markAllRead(sender, roomId);
   },
 
   posts({ world, account, friend }, count) {

@@ -15,6 +15,7 @@
 //   POST   session/end             { account, forGood? }: access tokens run out; for good, refresh tokens too
 //   POST   chat/bot-message        { account, body, … }: any message from the notice bot
 //   POST   chat/invitation         { account, from?, name? }: into a new room, by a stranger unless `from`
+//   POST   chat/take-back          { roomId, eventId }: the message no longer says anything
 //   POST   push                    { account, data, notification?, tapped? }
 //   GET    log?path=&method=…      all requests in order; `status` is null while one waits
 //   GET    mail?email=             the codes that were mailed
@@ -35,7 +36,7 @@ import { matrixUserOf } from '../world/rooms';
 import { publicOrigin } from '../world/publicOrigin';
 import { sendPush } from '../world/sendPush';
 import { endSessions } from '../world/sessions';
-import { inviteToChat, sayAsBot } from './chat';
+import { inviteToChat, sayAsBot, takeMessageBack } from './chat';
 import { fillWorld } from './fillWorld';
 import { changeRecord, readRecords, removeRecord } from './records';
 
@@ -99,6 +100,8 @@ const table: Record<string, Handler> = {
     const body = fieldsOf(json);
     return inviteToChat(world, findAccount(world, body), body);
   },
+
+  'POST /chat/take-back': ({ world }, { json }) => takeMessageBack(world, fieldsOf(json)),
 
   'POST /push': ({ world }, { json }) => deliverPush(world, fieldsOf(json)),
   'GET /push': ({ world }, { query, signal }) =>

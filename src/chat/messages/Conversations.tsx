@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useDayClock } from '@/loading/useDayClock';
-import { getMatrixSyncState, resetMatrixClient } from '@/services/matrix';
+import { getMatrixSyncState, retryMatrixClient } from '@/services/matrix';
 import { useConsumerNoticeSummary } from '@/services/notices';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
@@ -39,7 +39,7 @@ export function Conversations() {
 
   async function refresh() {
     // This component ends with the old client, and another one begins to load.
-    if (all.length === 0 && getMatrixSyncState() === 'ERROR') return resetMatrixClient();
+    if (all.length === 0 && getMatrixSyncState() === 'ERROR') return retryMatrixClient();
     setPulled(true);
     const sources = [chat, people, newcomers, merchantNotices];
     await Promise.all(sources.map(({ reload }) => reload()));
@@ -62,7 +62,7 @@ export function Conversations() {
             <SecondaryButton
               testID="chatx-retry"
               label={t('chatx.retry')}
-              onPress={resetMatrixClient}
+              onPress={retryMatrixClient}
             />
           </MessageCard>
         </>

@@ -29,6 +29,7 @@ function setUp({ said = [] as string[], older = [] as string[][], isJoined = tru
       state.said.map((body): Partial<ChatMessage> => ({
         eventId: body,
         isMe: body[0] === 'm',
+        timestamp: body.charCodeAt(0),
         status: 'sent',
       })),
     loadOlderMessages,
@@ -44,7 +45,7 @@ function setUp({ said = [] as string[], older = [] as string[][], isJoined = tru
   };
   const timeline = createRoomTimeline('!room', chat as never);
   return {
-    ...{ timeline, state, markRoomRead, loadOlderMessages },
+    ...{ timeline, state, older, markRoomRead, loadOlderMessages },
     shown: () => {
       const { phase, messages } = timeline.getSnapshot();
       return [phase, messages.map(({ eventId }) => eventId).join(' ')];
@@ -80,14 +81,54 @@ test('a room that shows little is filled until somebody else speaks or the histo
 
 test('what arrives in the background is shown and marked as read on the way back', async () => {
   const { timeline, shown, say, show, markRoomRead } = setUp({ said: ['a'] });
-  timeline.follow();
+  const leave = timeline.follow();
   await settle();
   show(false);
   say('b');
   expect([shown()[1], markRoomRead.mock.calls.length]).toEqual(['a', 1]);
   show(true);
-  timeline.refresh();
-  expect([shown()[1], markRoomRead.mock.calls.length]).toEqual(['a b', 2]);
+  expect(shown()[1]).toBe('a b');
+  leave();
+  expect(markRoomRead).toHaveBeenCalledTimes(2);
+});
+
+test('messages are marked as read once a second, and the last one when the room is left', async () => {
+  const { timeline, say, markRoomRead } = setUp({ said: ['a'] });
+  const leave = timeline.follow();
+  await settle();
+  for (const body of ['b', 'c', 'd']) say(body);
+  expect(markRoomRead).toHaveBeenCalledTimes(1);
+  leave();
+  expect(markRoomRead).toHaveBeenCalledTimes(2);
+  timeline.follow()();
+  expect(markRoomRead).toHaveBeenCalledTimes(2);
+});
+
+test('reading back goes on over pages that show nothing, and tries again after a failure', async () => {
+  const own = Array.from({ length: 20 }, (_, at) => `a${at}`);
+  const { timeline, shown, loadOlderMessages } = setUp({ said: own, older: [[], [], ['old']] });
+  timeline.follow();
+  await settle();
+  await timeline.loadOlder();
+  expect(shown()[1]).toMatch(/^old a0/);
+  loadOlderMessages.mockRejectedValueOnce(new Error('away'));
+  await timeline.loadOlder();
+  expect(timeline.getSnapshot().older).toBe('failed');
+  await timeline.loadOlder();
+  expect(timeline.getSnapshot().older).toBe('idle');
+});
+
+test('whoever reads far above keeps their place when a gap opens below it', async () => {
+  const { timeline, shown, say, state, older } = setUp({ said: ['a', 'b', 'c'] });
+  timeline.follow();
+  await settle();
+  timeline.setInView('b');
+  older.push(['d', 'e'], ['a', 'b', 'c']);
+  state.said = ['f'];
+  say('g');
+  expect(shown()[1]).toBe('a b c');
+  await settle();
+  expect(shown()[1]).toBe('a b c d e f g');
 });
 
 test('a covered room keeps its messages, and follows nothing', async () => {

@@ -3,6 +3,7 @@ import type { MatrixClient, Room } from 'matrix-js-sdk';
 import type { Foreground } from '@/platform/foreground/types';
 import type { NoticeChannel } from '@/services/api/types';
 import type { ChatMessage } from '@/services/matrix';
+import { throttle } from '@/services/matrix/throttle';
 import { createStore } from '@/store/createStore';
 
 type Chat = Pick<
@@ -33,14 +34,16 @@ type TimelineState = {
   phase: 'loading' | 'failed' | 'ready';
   /** Oldest first. They stay while the room is covered, so that nothing flashes on the way back. */
   messages: readonly ChatMessage[];
-  isLoadingOlder: boolean;
+  older: 'idle' | 'loading' | 'failed';
   /** Loads the pictures of the room. */
   accessToken: string;
   myUserId: string;
 };
 
 const ENOUGH_MESSAGES = 20;
-const FILL_ROUNDS = 5;
+const FILL_PAGES = 5;
+const MARK_EVERY_MS = 1000;
+const RETRY_OLDER_MS = 5000;
 
 const isSameList = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((item, at) => item === other[at]);
@@ -50,7 +53,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
   const store = createStore<TimelineState>({
     phase: 'loading',
     messages: [],
-    isLoadingOlder: false,
+    older: 'idle',
     accessToken: '',
     myUserId: '',
   });
@@ -61,41 +64,80 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
   let channel: NoticeChannel | null = null;
   let newestRead = '';
   let byId = new Map<string, ChatMessage>();
+  /** What somebody reads far above the newest messages. */
+  let inView: ChatMessage | undefined;
+  /** So many messages came at once that those in view aren't loaded any more. */
+  let isGapOpen = false;
+  let retry: ReturnType<typeof setTimeout> | undefined;
 
-  function markRead({ eventId }: ChatMessage, mine: RoomVisit) {
-    if (eventId === newestRead) return;
-    newestRead = eventId;
-    const isLooking = () =>
-      visit === mine &&
-      chat.foreground.getSnapshot() &&
-      chat.getMatrixClientIfReady() === mine.client;
-    chat.markRoomRead(roomId, isLooking).catch(() => {
+  const marking = throttle(() => {
+    const client = visit?.client;
+    const isSameClient = () => chat.getMatrixClientIfReady() === client;
+    chat.markRoomRead(roomId, isSameClient).catch(() => {
       // The next message marks this one, too.
     });
-  }
+  }, MARK_EVERY_MS);
+
+  const hasLost = (messages: readonly ChatMessage[], { eventId, timestamp }: ChatMessage) =>
+    !messages.some((message) => message.eventId === eventId) &&
+    (messages[0]?.timestamp ?? Infinity) > timestamp;
 
   function refresh() {
     if (!visit || !chat.foreground.getSnapshot()) return;
     const { client, room, myUserId } = visit;
     const messages = chat.roomMessages(room, myUserId, client, channel ?? undefined);
+    isGapOpen = inView !== undefined && hasLost(messages, inView);
+    if (isGapOpen) return void readBack(() => true); // until then the former ones stay
     if (!isSameList(messages, store.getSnapshot().messages)) {
       byId = new Map(messages.map((message) => [message.eventId, message]));
       change({ messages });
     }
     const newest = messages.findLast(({ status }) => status === 'sent');
-    if (newest) markRead(newest, visit);
+    if (!newest || newest.eventId === newestRead) return;
+    newestRead = newest.eventId;
+    marking.call();
+  }
+
+  /** Loads older messages until there are enough, or the history ends. Others may hide whole pages of it. */
+  async function readBack(isEnough: () => boolean) {
+    const mine = visit;
+    if (!mine || store.getSnapshot().older === 'loading') return;
+    clearTimeout(retry);
+    change({ older: 'loading' });
+    try {
+      while (chat.foreground.getSnapshot() && (isGapOpen || !isEnough())) {
+        const hasMore = await chat.loadOlderMessages(roomId);
+        if (visit !== mine) return;
+        if (!hasMore) inView = undefined;
+        refresh();
+        if (!hasMore) break;
+      }
+      change({ older: 'idle' });
+    } catch {
+      if (visit !== mine) return;
+      change({ older: 'failed' });
+      retry = setTimeout(() => void readBack(isEnough), RETRY_OLDER_MS);
+    }
   }
 
   /** Looks for something to read, where the chat server's first answer held little of it. */
-  async function fill(isCurrent: () => boolean) {
-    for (let round = 0; round < FILL_ROUNDS; round += 1) {
+  function fill() {
+    let pages = -1;
+    return readBack(() => {
       const { messages } = store.getSnapshot();
-      if (messages.length >= ENOUGH_MESSAGES && messages.some(({ isMe }) => !isMe)) return;
-      const hasGrown = await chat.loadOlderMessages(roomId).catch(() => false);
-      if (!isCurrent()) return;
-      refresh();
-      if (!hasGrown) return;
-    }
+      pages += 1;
+      const isFull = messages.length >= ENOUGH_MESSAGES && messages.some(({ isMe }) => !isMe);
+      return isFull || (messages.length > 0 && pages >= FILL_PAGES);
+    });
+  }
+
+  /** Ends what belongs to the present look at the room. */
+  function endVisit() {
+    marking.finish();
+    clearTimeout(retry);
+    visit = undefined;
+    newestRead = '';
+    change({ older: 'idle' });
   }
 
   async function load(isCurrent: () => boolean) {
@@ -112,7 +154,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       visit = { client, room, myUserId, resending: new Set() };
       refresh();
       change({ phase: 'ready', myUserId, accessToken: client.getAccessToken() ?? '' });
-      void fill(isCurrent);
+      void fill();
     } catch {
       if (isCurrent()) change({ phase: 'failed' });
     }
@@ -142,8 +184,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       }
       let latest = 0;
       const begin = () => {
-        visit = undefined;
-        newestRead = '';
+        endVisit();
         latest += 1;
         const mine = latest;
         void load(() => mine === latest);
@@ -158,20 +199,21 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       ];
       return () => {
         latest = -1;
-        visit = undefined;
-        newestRead = '';
+        endVisit();
         subscriptions.forEach((unsubscribe) => unsubscribe());
       };
     },
 
-    async loadOlder() {
-      if (!roomId || store.getSnapshot().isLoadingOlder) return;
-      change({ isLoadingOlder: true });
-      await chat.loadOlderMessages(roomId).catch(() => {
-        // Scrolling up again asks again.
-      });
-      refresh();
-      change({ isLoadingOlder: false });
+    /** Until something more can be read. */
+    loadOlder() {
+      const { length } = store.getSnapshot().messages;
+      return readBack(() => store.getSnapshot().messages.length > length);
+    },
+
+    /** What the reader sees; null at the newest messages, where they want to see what comes. */
+    setInView(eventId: string | null) {
+      inView = eventId === null ? undefined : byId.get(eventId);
+      if (isGapOpen && !inView) refresh();
     },
   };
 }

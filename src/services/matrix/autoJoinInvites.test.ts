@@ -65,6 +65,23 @@ test('rooms of friends are joined together, and noted under who invited', async 
   expect(loadList).toHaveBeenCalledTimes(1);
 });
 
+test('rooms are joined at the pace that the server names, until the user is in all', async () => {
+  const { friendRoomIds, invite, joinRoom, memberships } = setUp();
+  const rooms = ['!1', '!2', '!3', '!4'];
+  let freeAt = Date.now();
+  joinRoom.mockImplementation(async (roomId) => {
+    const limit = { httpStatus: 429, data: { retry_after_ms: 10_000 } };
+    if (Date.now() < freeAt) throw Object.assign(new Error('Too many rooms'), limit);
+    freeAt = Date.now() + 10_000;
+    memberships.set(roomId, 'join');
+  });
+  for (const room of rooms) friendRoomIds.add(room);
+  for (const room of rooms) invite(room);
+  await pass(30_000);
+  expect(rooms.map((room) => memberships.get(room))).toEqual(Array(4).fill('join'));
+  expect(joinRoom).toHaveBeenCalledTimes(7);
+});
+
 test('a friendship that is listed late still opens its room; others are looked at four times', async () => {
   const { friendRoomIds, invite, loadList, joinRoom } = setUp();
   invite('!late');

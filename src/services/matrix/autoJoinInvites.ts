@@ -3,6 +3,7 @@ import type { MatrixClient, Room } from 'matrix-js-sdk';
 import { type InviteAllowList, isInviteAllowed } from './inviteTrust';
 import { OWN_MEMBERSHIP } from './libraryNames';
 import { recordDirectRoom } from './recordDirectRoom';
+import { namedPauseMs, pause } from './serverFailures';
 
 /** The app server may list a friend a little later than the invitation to their room arrives. */
 const RECHECK_DELAYS_MS = [2000, 5000, 15_000, 30_000];
@@ -23,6 +24,20 @@ export function autoJoinInvites(
   let timer: ReturnType<typeof setTimeout> | undefined;
   let rechecks = 0;
   let isStopped = false;
+  /** Who joins too many rooms at once has to wait; each further room waits behind the others. */
+  let lastTurn = Promise.resolve();
+
+  async function joinInTurn(roomId: string): Promise<void> {
+    try {
+      await client.joinRoom(roomId);
+    } catch (refusal) {
+      const pauseMs = namedPauseMs(refusal);
+      if (pauseMs === null) throw refusal;
+      lastTurn = lastTurn.then(() => pause(pauseMs));
+      await lastTurn;
+      if (!isStopped) await joinInTurn(roomId);
+    }
+  }
 
   async function load() {
     const list = await loadAllowList();
@@ -56,7 +71,7 @@ export function autoJoinInvites(
     waiting.delete(roomId);
     const inviter = room.getDMInviter();
     try {
-      await client.joinRoom(roomId);
+      await joinInTurn(roomId);
       if (!isStopped) void recordDirectRoom(client, roomId, inviter);
     } catch {
       lookAgainLater(room, { isRepeat });

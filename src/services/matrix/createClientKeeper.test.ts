@@ -42,9 +42,9 @@ function setUp() {
         return client as unknown as MatrixClient;
       },
     }),
-    autoJoinInvites(client) {
+    accompany(client) {
       joining.push(client);
-      return () => void joining.pop();
+      return [() => void joining.pop()];
     },
     recordCrashError,
   });
@@ -161,12 +161,17 @@ test.each([
   expect(getChatSession).toHaveBeenCalledTimes(requests);
 });
 
-test('a server that never sends the rooms is given up after 20 seconds, and asked again', async () => {
-  const { ask, start, clients } = setUp();
+test('whoever waits 20 seconds for the rooms is told so; the client goes on, and others join it', async () => {
+  const { ask, clients, keeper } = setUp();
   const asked = ask();
   await pass(20_000);
-  expect([asked.error, clients[0]!.isStopped]).toEqual(['MATRIX_INITIAL_SYNC_TIMEOUT', true]);
-  expect(await start()).toBe(clients[1]);
+  expect(asked.error).toBe('MATRIX_INITIAL_SYNC_TIMEOUT');
+  keeper.retryMatrixClient();
+  const next = ask();
+  await pass(15_000);
+  clients[0]!.report('PREPARED');
+  await pass();
+  expect([next.client, clients.length]).toEqual([clients[0], 1]);
 });
 
 test('a locked account has no client until a reset, and nobody asks for one', async () => {

@@ -11,6 +11,7 @@ import { createSignal } from '@/store/createSignal';
 import { createStore } from '@/store/createStore';
 
 import { chatError } from './chatError';
+import { createNewsFetch } from './createNewsFetch';
 import { LOGGED_OUT, SYNC } from './libraryNames';
 import { startSync } from './startSync';
 
@@ -25,23 +26,29 @@ export type ClientKeeperDependencies = {
   session: Pick<AuthStore, 'waitForSessionSettled' | 'isCurrentAccountOwner' | 'getUserDid'>;
   environment: Pick<ServerEnvironment, 'isCurrentServerEnvironment'>;
   getChatSession(caller?: Caller): Promise<ApiEnvelope<ChatSession>>;
-  loadLibrary(): Promise<{ newMatrixClient(session: ChatSession): MatrixClient }>;
-  /** Joins trusted invitations until the function that it gives is called. */
-  autoJoinInvites(client: MatrixClient): () => void;
+  loadLibrary(): Promise<{
+    newMatrixClient(session: ChatSession, fetchFn: typeof fetch): MatrixClient;
+  }>;
+  /** What goes with every client, until the functions that it gives are called. */
+  accompany(client: MatrixClient): (() => void)[];
   recordCrashError(error: Error, name: string): void;
 };
 
 const RETRY_DELAY_MS = 3000;
+/** Then whoever waits for the rooms is told so. The client goes on: many rooms take long. */
+const PATIENCE_MS = 20_000;
 
 /** One life of the client, from the wish to have it to the next reset. */
 type Start = {
   readonly binding?: MatrixSessionBinding;
   readonly did: string | null;
   readonly opening: Promise<MatrixClient>;
+  /** Completes when the client asks for its rooms. */
+  readonly syncing: PromiseWithResolvers<void>;
   client?: MatrixClient;
   /** The chat server has closed the account. */
   accountError?: Error;
-  stopJoining?(): void;
+  companions?: (() => void)[];
   /** Ends the wait for the first sync. */
   cancel?(reason: Error): void;
 };
@@ -63,13 +70,14 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
   const { session, environment, getChatSession, recordCrashError } = dependencies;
   const readyClient = createStore<MatrixClient | undefined>(undefined);
   const resetSignal = createSignal();
+  const news = createNewsFetch();
   let current: Start | undefined;
   let resets = 0;
   let wasTokenRefused = false;
 
   /** Ends all that a start has set going. */
   function stop(start: Start | undefined, reason: Error) {
-    start?.stopJoining?.();
+    for (const dismiss of start?.companions ?? []) dismiss();
     start?.cancel?.(reason);
     start?.client?.stopClient();
     readyClient.set(undefined);
@@ -136,14 +144,15 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
         dependencies.loadLibrary(),
       ]);
       await check();
-      const client = newMatrixClient(chatSession);
+      const client = newMatrixClient(chatSession, news.fetch);
       start.client = client;
       watch(client, start);
       const { isReady, cancel } = startSync(client);
       start.cancel = cancel;
+      start.syncing.resolve();
       await isReady;
       await check();
-      start.stopJoining = dependencies.autoJoinInvites(client);
+      start.companions = dependencies.accompany(client);
       wasTokenRefused = false;
       readyClient.set(client);
       return client;
@@ -155,9 +164,19 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
   }
 
   function begin(binding: MatrixSessionBinding | undefined, did: string | null): Start {
-    const start: Start = { binding, did, opening: Promise.resolve().then(() => open(start)) };
+    const opening = Promise.resolve().then(() => open(start));
+    const start: Start = { binding, did, opening, syncing: Promise.withResolvers() };
     current = start;
     return start;
+  }
+
+  async function waitFor({ opening, syncing }: Start): Promise<MatrixClient> {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const isTooLong = new Promise<never>((_, reject) => {
+      const tell = () => reject(chatError('MATRIX_INITIAL_SYNC_TIMEOUT'));
+      void syncing.promise.then(() => (timer = setTimeout(tell, PATIENCE_MS)));
+    });
+    return Promise.race([opening, isTooLong]).finally(() => clearTimeout(timer));
   }
 
   /** With a binding, the client is the caller's own and nobody else's, or there is none. */
@@ -184,7 +203,7 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
     const start = current ?? begin(binding, did);
 
     const resetsAtStart = resets;
-    const client = await start.opening.catch(async (error) => {
+    const client = await waitFor(start).catch(async (error) => {
       // It may have failed only because the screen that began it has gone.
       const isAbandoned = start.binding?.isCurrent() === false && resets === resetsAtStart;
       if (isAbandoned && (!binding || (await isLive(binding)))) return getMatrixClient(binding);
@@ -202,6 +221,12 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
     getMatrixClientIfReady: readyClient.getSnapshot,
     getMatrixSyncState: () => readyClient.getSnapshot()?.getSyncState() ?? null,
     resetMatrixClient: async () => reset(),
+    /** For whoever got no client: a new one, unless one is on its way. Everybody loads again. */
+    retryMatrixClient() {
+      const isStarting = current && !current.accountError && !readyClient.getSnapshot();
+      if (isStarting) resetSignal.notify();
+      else reset();
+    },
     subscribeClientReset: resetSignal.subscribe,
 
     /**
@@ -229,7 +254,10 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
     },
 
     /** Back in the app nobody waits out the pause after a lost connection. */
-    retryConnection: () => void readyClient.getSnapshot()?.retryImmediately(),
+    retryConnection() {
+      news.askAgain();
+      readyClient.getSnapshot()?.retryImmediately();
+    },
   };
 }
 

@@ -6,9 +6,10 @@ import type { NoticeChannel } from '@/services/api/types';
 import type { BlockList } from '@/services/friends/createBlockList';
 
 import type { ClientKeeper } from './createClientKeeper';
+import type { Outbox } from './createOutbox';
 import { createHistoryFill } from './createHistoryFill';
 import { parseLedgerInteractionReference } from './noticeReferences';
-import { groupIdOf, isMessage, loadedEvents } from './roomEvents';
+import { groupIdOf, isMessage } from './roomEvents';
 import { type ChatMessage, eventRecordOf, kindOf } from './toChatMessage';
 import { isRoomMuted, unreadCount } from './unreadCount';
 
@@ -24,6 +25,8 @@ export type ConversationSummary = {
   lastMessage: string;
   /** Only a picture, or a message of the app's own kinds, is more than the words it carries. */
   lastKind: ChatMessage['kind'];
+  /** The message of the preview is one of the user's own that couldn't be sent. */
+  hasFailed?: boolean;
   /** Of the newest message, even where the preview shows an older one. */
   lastTimestamp: number;
   unreadCount: number;
@@ -33,7 +36,10 @@ export type ConversationSummary = {
   isNoticeMirror: boolean;
 };
 
-type Preview = Pick<ConversationSummary, 'lastMessage' | 'lastKind' | 'lastTimestamp'>;
+type Preview = Pick<
+  ConversationSummary,
+  'lastMessage' | 'lastKind' | 'hasFailed' | 'lastTimestamp'
+>;
 
 /** The only other person a room has ever had. */
 function peerOf(room: Room, myUserId: string) {
@@ -46,6 +52,7 @@ const nameIn = (room: Room, userId: string) => room.getMember(userId)?.rawDispla
 export function createConversations(
   clients: Pick<ClientKeeper, 'getMatrixClient' | 'getMatrixClientIfReady'>,
   blocks: BlockList,
+  outbox: Pick<Outbox, 'eventsOf'>,
   t: Translate,
 ) {
   const { fillHistory, forgetVisits } = createHistoryFill(clients, blocks);
@@ -66,7 +73,7 @@ export function createConversations(
     myUserId: string,
     { blockedAt, channel }: { blockedAt?: number; channel?: NoticeChannel },
   ): Preview {
-    const events = loadedEvents(room);
+    const events = outbox.eventsOf(room);
     const newest = events.findLast(isMessage);
     if (!newest) {
       const lastTimestamp = Math.max(0, events.at(-1)?.getTs() ?? 0);
@@ -84,6 +91,7 @@ export function createConversations(
     const preview = {
       lastMessage: speaker + text,
       lastKind: kindOf(shown?.getContent().msgtype),
+      hasFailed: shown?.status === 'not_sent',
       lastTimestamp: newest.getTs(),
     };
     previews.set(room.roomId, preview);
@@ -135,7 +143,6 @@ export function createConversations(
       const client = await clients.getMatrixClient();
       await blocks.blockedRoomsReady();
       if (clients.getMatrixClientIfReady() !== client) return [];
-      fillHistory(client);
       const conversations = client
         .getRooms()
         .filter((room) => room.getMyMembership() === 'join')
@@ -143,6 +150,7 @@ export function createConversations(
         .filter(({ lastTimestamp }) => lastTimestamp > 0)
         .sort((a, b) => b.lastTimestamp - a.lastTimestamp);
       listed = reuseEqualItems(listed, conversations, ({ roomId }) => roomId);
+      fillHistory(client);
       return listed;
     },
 

@@ -3,27 +3,13 @@ import type { Room } from 'matrix-js-sdk';
 import type { BlockList } from '@/services/friends/createBlockList';
 
 import type { ClientKeeper } from './createClientKeeper';
-import { ACCOUNT_DATA, OWN_MESSAGE_MOVED, RECEIPT, SYNC, TIMELINE } from './libraryNames';
+import type { Outbox } from './createOutbox';
+import { ACCOUNT_DATA, RECEIPT, SYNC, TIMELINE } from './libraryNames';
+import { throttle } from './throttle';
 
 const THROTTLE_MS = 500;
 /** Counts and names may still be on their way when the client has only just started. */
 const SECOND_LOOK_MS = 2000;
-
-/** Runs at once, then at most every half second, and once more after the last call. */
-function throttle(run: () => void) {
-  let pause: ReturnType<typeof setTimeout> | undefined;
-  let isDue = false;
-  function call() {
-    isDue = pause !== undefined;
-    if (isDue) return;
-    pause = setTimeout(() => {
-      pause = undefined;
-      if (isDue) call();
-    }, THROTTLE_MS);
-    run();
-  }
-  return { call, cancel: () => clearTimeout(pause) };
-}
 
 /** Tells screens what changes in the rooms. Every subscription outlives a reset of the client. */
 export function createRoomNews(
@@ -32,6 +18,7 @@ export function createRoomNews(
     getMatrixClientIfReady,
   }: Pick<ClientKeeper, 'followClient' | 'getMatrixClientIfReady'>,
   { subscribeBlocks }: Pick<BlockList, 'subscribeBlocks'>,
+  outbox: Pick<Outbox, 'subscribe'>,
 ) {
   function joinedRoom(roomId: string): Room | null {
     const room = getMatrixClientIfReady()?.getRoom(roomId);
@@ -42,15 +29,15 @@ export function createRoomNews(
     /** Calls when any conversation may have changed, and when there is a client to ask. */
     subscribeConversations: (listener: () => void) =>
       followClient((client) => {
-        const { call, cancel } = throttle(listener);
+        const { call, cancel } = throttle(listener, THROTTLE_MS);
         const events = [TIMELINE, RECEIPT, SYNC, ACCOUNT_DATA] as const;
         for (const event of events) client.on(event, call);
-        const unsubscribe = subscribeBlocks(call);
+        const subscriptions = [subscribeBlocks(call), outbox.subscribe(call)];
         listener();
         const secondLook = setTimeout(listener, SECOND_LOOK_MS);
         return () => {
           for (const event of events) client.off(event, call);
-          unsubscribe();
+          for (const unsubscribe of subscriptions) unsubscribe();
           clearTimeout(secondLook);
           cancel();
         };
@@ -77,14 +64,12 @@ export function createRoomNews(
           if (room?.roomId === roomId) tellSoon();
         };
         client.on(TIMELINE, tell);
-        client.on(OWN_MESSAGE_MOVED, tell);
-        const unsubscribe = subscribeBlocks(tellSoon);
+        const subscriptions = [subscribeBlocks(tellSoon), outbox.subscribe(tellSoon)];
         tellSoon();
         return () => {
           isOver = true;
-          unsubscribe();
+          for (const unsubscribe of subscriptions) unsubscribe();
           client.off(TIMELINE, tell);
-          client.off(OWN_MESSAGE_MOVED, tell);
         };
       }),
 

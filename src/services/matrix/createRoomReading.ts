@@ -4,8 +4,10 @@ import type { NoticeChannel } from '@/services/api/types';
 import type { BlockList } from '@/services/friends/createBlockList';
 
 import { checkBinding, type Clients, type MatrixClientBinding } from './clientBinding';
+import type { Outbox } from './createOutbox';
+import { pageBack } from './pageBack';
 import { setReadMarker } from './readMarkers';
-import { hasArrived, isGroupRoom, isMessage, loadedEvents } from './roomEvents';
+import { isGroupRoom, isMessage, loadedEvents } from './roomEvents';
 import { type ChatMessage, toChatMessage } from './toChatMessage';
 
 type Reader = Parameters<typeof toChatMessage>[1];
@@ -28,6 +30,7 @@ function createMessageMemory() {
 export function createRoomReading(
   clients: Clients,
   blocks: BlockList,
+  outbox: Outbox,
   requestBadgeRefresh: () => void,
 ) {
   const messageOf = createMessageMemory();
@@ -45,7 +48,8 @@ export function createRoomReading(
     ): ChatMessage[] {
       const blockedAt = blocks.blockedAtForRoom(room.roomId) ?? Infinity;
       const isGroup = isGroupRoom(room);
-      return loadedEvents(room)
+      return outbox
+        .eventsOf(room)
         .filter((event) => {
           if (!isMessage(event)) return false;
           const sender = event.getSender() ?? '';
@@ -60,9 +64,11 @@ export function createRoomReading(
       const client = await clients.getMatrixClient();
       const room = client.getRoom(roomId);
       if (!room) return false;
+      const timeline = room.getLiveTimeline();
       const { length } = loadedEvents(room);
-      await client.scrollback(room, limit);
-      return loadedEvents(room).length > length;
+      await pageBack(client, room, limit);
+      // After a gap the room has a shorter one, with more to ask for.
+      return room.getLiveTimeline() !== timeline || loadedEvents(room).length > length;
     },
 
     /** When something last happened in those of the rooms that the user is in. */
@@ -87,8 +93,7 @@ export function createRoomReading(
       if (!isCurrent()) return;
       const client = await clients.getMatrixClient();
       const room = isCurrent() ? client.getRoom(roomId) : null;
-      // The server knows no message that is on its way, or that couldn't be sent.
-      const events = room ? loadedEvents(room).filter(hasArrived) : [];
+      const events = room ? loadedEvents(room) : [];
       const newest = events.findLast(isMessage) ?? events.at(-1);
       if (!room || !newest) return;
 

@@ -1,4 +1,4 @@
-import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
+import type { MatrixClient, Room } from 'matrix-js-sdk';
 
 import type { ReadFile } from '@/platform/readFile/types';
 import { accepted } from '@/services/api/accepted';
@@ -10,15 +10,15 @@ import type { AuthStore, FinancialSession } from '@/session/types';
 import { chatError } from './chatError';
 import { checkBinding, type Clients, type MatrixClientBinding } from './clientBinding';
 import type { LocalImages } from './localImages';
+import type { Outbox } from './createOutbox';
 import * as contents from './messageContents';
-import { isMessage, loadedEvents } from './roomEvents';
 import type { ReplyReference } from './replyReference';
-import { sendMessage } from './sendMessage';
 import { sendMoneyMessage } from './sendMoneyMessage';
 import { imageHttpUrl } from './toChatMessage';
 
 type Dependencies = {
   clients: Clients;
+  outbox: Outbox;
   session: Pick<AuthStore, 'isCurrentFinancialSession'>;
   /** Notes who is signed in; the function that it gives says whether they still are. */
   holdAccount(): () => boolean;
@@ -32,6 +32,8 @@ export type TextOptions = {
   /** Chat-server names of the people whom the text mentions. */
   mentionUserIds?: string[];
   replyTo?: ReplyReference;
+  /** It was shared and not typed: sent again after a failure, it is the failed one that is sent. */
+  isShared?: boolean;
   /** Called once the message stands in the room. If it never does, nobody else keeps the text. */
   onShown?: () => void;
 };
@@ -46,27 +48,14 @@ export type ImageFile = {
 
 const txnIdOf = ({ operation_id: id }: contents.OperationMessage) => `direct-transfer:${id}`;
 
-/** Any other failure may have lost only the answer: the message then stands in the room already. */
-function wasRefused({ error }: MatrixEvent) {
-  const { httpStatus = 0 } = error ?? {};
-  return httpStatus >= 400 && httpStatus < 500;
-}
-
-/** A message that was picked while it was on its way has got its final name since. */
-function withFinalName(room: Room | null, replyTo: ReplyReference): ReplyReference {
-  const isIt = (event: ReturnType<typeof loadedEvents>[number]) =>
-    `~${room?.roomId}:${event.getTxnId()}` === replyTo.eventId;
-  const eventId = room && loadedEvents(room).find(isIt)?.getId();
-  return { ...replyTo, eventId: eventId ?? replyTo.eventId };
-}
-
 /**
  * Writes into rooms. Every function fails with the chat server's refusal; the message then stays in
  * the room as a failed one. With a binding it fails with "MATRIX_SESSION_CHANGED" and sends nothing
  * once the binding has ended.
  */
 export function createSending(dependencies: Dependencies) {
-  const { clients, session, holdAccount, getChatSession, readFile, localImages } = dependencies;
+  const { clients, outbox, session, holdAccount, getChatSession, readFile, localImages } =
+    dependencies;
 
   /** The client of the binding, or else of whoever is signed in now. */
   async function clientFor(binding?: MatrixClientBinding): Promise<MatrixClient> {
@@ -79,12 +68,18 @@ export function createSending(dependencies: Dependencies) {
     return client;
   }
 
-  async function send(
+  const post = (client: MatrixClient, roomId: string, content: contents.MessageContent) =>
+    outbox.post(client, { roomId, content, txnId: client.makeTxnId() });
+
+  /** A card. Whoever shares one again after a failure means the one that failed. */
+  async function share(
     roomId: string,
     content: contents.MessageContent,
     binding?: MatrixClientBinding,
   ): Promise<void> {
-    await sendMessage(await clientFor(binding), roomId, content);
+    const client = await clientFor(binding);
+    const failed = outbox.findFailed(roomId, content);
+    await (failed ? outbox.repeat(client, failed) : post(client, roomId, content));
   }
 
   async function sendMoney(
@@ -93,15 +88,17 @@ export function createSending(dependencies: Dependencies) {
     { txnId, binding }: { txnId: string; binding?: MatrixClientBinding },
   ): Promise<void> {
     const check = () => checkBinding(clients, binding);
-    await sendMoneyMessage(await clientFor(binding), roomId, content, { txnId, check });
+    const client = await clientFor(binding);
+    await sendMoneyMessage(outbox, client, { roomId, content, txnId, check });
   }
 
   return {
     async sendText(
       roomId: string,
       body: string,
-      { binding, mentionUserIds = [], replyTo, onShown }: TextOptions = {},
+      { binding, mentionUserIds = [], replyTo, isShared, onShown }: TextOptions = {},
     ): Promise<void> {
+      if (isShared) return share(roomId, contents.textContent(body), binding);
       const client = await clientFor(binding);
       const room = client.getRoom(roomId);
       const mentions = [...new Set(mentionUserIds)].filter(
@@ -109,18 +106,14 @@ export function createSending(dependencies: Dependencies) {
       );
       const content = contents.textContent(body, {
         mentions: mentionUserIds.length > 0 ? mentions : undefined,
-        replyTo: replyTo && withFinalName(room, replyTo),
+        replyTo: replyTo && { ...replyTo, eventId: outbox.finalIdOf(replyTo.eventId) },
       });
-      const sending = sendMessage(client, roomId, content);
+      const sending = post(client, roomId, content);
       if (room) onShown?.();
       await sending;
     },
 
-    /**
-     * Sends a failed message again, with all that it carried, under its old name: the chat server takes
-     * that one once. Only a refused text gets a new one, and its place at the end of the room. `owns` says
-     * whether it is still the caller's room.
-     */
+    /** Sends a failed message again, with all that it carried. `owns` says whether the room is still the caller's. */
     async resendFailedEvent(
       client: MatrixClient,
       room: Room,
@@ -130,21 +123,9 @@ export function createSending(dependencies: Dependencies) {
       const isSame = (await owns()) && clients.getMatrixClientIfReady() === client;
       if (!isSame || client.getRoom(room.roomId) !== room)
         throw chatError('MATRIX_SESSION_CHANGED');
-      const event = loadedEvents(room).find((one) => one.getId() === eventId);
-      const isOwnFailure =
-        event?.status === 'not_sent' &&
-        event.getSender() === client.getUserId() &&
-        isMessage(event) &&
-        event.getTxnId() !== undefined;
-      if (!isOwnFailure) throw chatError('MATRIX_RETRY_UNAVAILABLE');
-      const content = event.getContent<contents.MessageContent>();
-      if (content.msgtype !== 'm.text' || !wasRefused(event)) {
-        await client.resendEvent(event, room);
-        return;
-      }
-      const sending = sendMessage(client, room.roomId, content);
-      client.cancelPendingEvent(event); // the new one stands in the room already
-      await sending;
+      const message = outbox.messagesOf(room.roomId).find(({ event }) => event.getId() === eventId);
+      if (message?.event.status !== 'not_sent') throw chatError('MATRIX_RETRY_UNAVAILABLE');
+      await outbox.repeat(client, message);
     },
 
     /**
@@ -177,11 +158,7 @@ export function createSending(dependencies: Dependencies) {
 
       const content = contents.operationContent(message, isGift);
       content.body = content.body.trim(); // there may be no symbol
-      const { event_id: eventId } = await sendMoneyMessage(client, roomId, content, {
-        txnId,
-        check,
-      });
-      if (typeof eventId !== 'string' || !eventId.trim()) throw chatError('MATRIX_ACK_MISSING');
+      await sendMoneyMessage(outbox, client, { roomId, content, txnId, check });
     },
 
     // These, too, stand in the room once, however often they are sent.
@@ -217,13 +194,13 @@ export function createSending(dependencies: Dependencies) {
       roomId: string,
       merchant: { id: string; name: string },
       binding?: MatrixClientBinding,
-    ) => send(roomId, contents.merchantCardContent(merchant.id, merchant.name), binding),
+    ) => share(roomId, contents.merchantCardContent(merchant.id, merchant.name), binding),
 
     sendMerchantIdentityCard: (
       roomId: string,
       merchant: contents.MerchantIdentity,
       binding?: MatrixClientBinding,
-    ) => send(roomId, contents.merchantIdentityContent(merchant), binding),
+    ) => share(roomId, contents.merchantIdentityContent(merchant), binding),
 
     /** With a text, the card asks the merchant in the room for the Token. */
     sendTokenCard: (
@@ -233,13 +210,13 @@ export function createSending(dependencies: Dependencies) {
         binding,
         ...request
       }: { binding?: MatrixClientBinding; text?: string; senderWalletAddress?: string } = {},
-    ) => send(roomId, contents.tokenCardContent(token, request), binding),
+    ) => share(roomId, contents.tokenCardContent(token, request), binding),
 
     sendContactCard: (
       roomId: string,
       contact: contents.ContactCard,
       binding?: MatrixClientBinding,
-    ) => send(roomId, contents.contactCardContent(contact), binding),
+    ) => share(roomId, contents.contactCardContent(contact), binding),
 
     async sendImage(
       roomId: string,
@@ -255,7 +232,7 @@ export function createSending(dependencies: Dependencies) {
       });
       localImages.rememberLocalImage(imageHttpUrl(client, url), uri);
       const image = { url, mimeType, size: bytes.length, w: width, h: height };
-      await sendMessage(client, roomId, contents.imageContent(fileName, image));
+      await post(client, roomId, contents.imageContent(fileName, image));
     },
   };
 }

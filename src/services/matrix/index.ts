@@ -16,6 +16,7 @@ import { autoJoinInvites } from './autoJoinInvites';
 import { createClientKeeper } from './createClientKeeper';
 import { createConversations } from './createConversations';
 import { createMessageSearch } from './createMessageSearch';
+import { createOutbox } from './createOutbox';
 import { createRoomNews } from './createRoomNews';
 import { createRoomReading } from './createRoomReading';
 import { createSending } from './createSending';
@@ -38,15 +39,18 @@ export { imageHttpUrl, type ChatMessage } from './toChatMessage';
 export const getPersonalNoticeChannel = (caller: Caller) =>
   apiRequest<NoticeChannel>('/wallet-notices/personal/channel', callerOptions(caller));
 
+const outbox = createOutbox({ getMatrixClient: (binding) => keeper.getMatrixClient(binding) });
 const keeper = createClientKeeper({
   session: authStore,
   environment: serverEnvironment,
   getChatSession,
   loadLibrary: () => import('./newMatrixClient'),
-  autoJoinInvites: (client) =>
+  accompany: (client) => [
     autoJoinInvites(client, () =>
       loadInviteAllowList({ getChatFriends, getPersonalNoticeChannel }),
     ),
+    outbox.follow(client),
+  ],
   recordCrashError,
 });
 export const {
@@ -54,19 +58,21 @@ export const {
   getMatrixClientIfReady,
   getMatrixSyncState,
   resetMatrixClient,
+  retryMatrixClient,
   subscribeClientReset,
 } = keeper;
 
-const conversations = createConversations(keeper, blockList, t);
+const conversations = createConversations(keeper, blockList, outbox, t);
 export const { listConversations, toConversationSummary } = conversations;
 export const searchConversationMessages = createMessageSearch(keeper, blockList);
 
 export const { subscribeConversations, subscribeRoom, waitForRoom } = createRoomNews(
   keeper,
   blockList,
+  outbox,
 );
 export const { roomMessages, loadOlderMessages, markRoomRead, shareConversationActivity } =
-  createRoomReading(keeper, blockList, requestBadgeRefresh);
+  createRoomReading(keeper, blockList, outbox, requestBadgeRefresh);
 
 function holdAccount() {
   const screens = accountScreenStore.getSnapshot();
@@ -91,6 +97,7 @@ export const {
   sendContactCard,
 } = createSending({
   clients: keeper,
+  outbox,
   session: authStore,
   holdAccount,
   getChatSession,
@@ -100,6 +107,7 @@ export const {
 
 function startAnew() {
   conversations.forgetConversations();
+  outbox.clear();
   void resetMatrixClient();
 }
 registerLogoutHook(startAnew);

@@ -10,7 +10,5 @@ export const LOGGED_OUT = 'Session.logged_out' as HttpApiEvent.SessionLoggedOut;
 export const TIMELINE = 'Room.timeline' as RoomEvent.Timeline;
 export const RECEIPT = 'Room.receipt' as RoomEvent.Receipt;
 export const OWN_MEMBERSHIP = 'Room.myMembership' as RoomEvent.MyMembership;
-/** A message of this device is on its way, arrived or failed. */
-export const OWN_MESSAGE_MOVED = 'Room.localEchoUpdated' as RoomEvent.LocalEchoUpdated;
 
 export const MESSAGE = 'm.room.message' as EventType.RoomMessage;

@@ -1,5 +1,5 @@
 // The only module that imports the chat library. It is large: load this one by `import()`.
-import { createClient, MatrixScheduler, MemoryStore } from 'matrix-js-sdk';
+import { createClient, MemoryStore } from 'matrix-js-sdk';
 import { logger } from 'matrix-js-sdk/lib/logger';
 
 import type { ChatSession } from '@/services/api/chat';
@@ -12,22 +12,23 @@ pen.getChild = () => pen;
 
 const TIMEOUT_MS = 30_000;
 
-export const newMatrixClient = ({
-  homeserverUrl,
-  matrixUserId,
-  accessToken,
-  deviceId,
-}: ChatSession) =>
-  createClient({
+export function newMatrixClient(
+  { homeserverUrl, matrixUserId, accessToken, deviceId }: ChatSession,
+  fetchFn?: typeof fetch,
+) {
+  const client = createClient({
     baseUrl: homeserverUrl,
     userId: matrixUserId,
     accessToken,
     deviceId,
     store: new MemoryStore(),
+    fetchFn,
     disableVoip: true,
     // The phone waits for ever on a connection that died without a word, and the room's other messages
     // with it. Following the server has a longer limit of its own.
     localTimeoutMs: TIMEOUT_MS,
-    // One queue for each room: a message that fails would hold up all others, and take them along.
-    scheduler: new MatrixScheduler(undefined, (event) => event.getRoomId() ?? null),
   });
+  // After a gap a room begins anew with its latest messages, and pages back from there.
+  client.setCanResetTimelineCallback(() => true);
+  return client;
+}

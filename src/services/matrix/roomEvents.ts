@@ -1,12 +1,11 @@
 import type { MatrixEvent, Room } from 'matrix-js-sdk';
 
-/** The events of a room that are loaded, oldest first, this device's unsent messages included. */
+/** The events of a room that came from the chat server and are loaded, oldest first. */
 export const loadedEvents = (room: Room): MatrixEvent[] => room.getLiveTimeline().getEvents();
 
-/** Whether the chat server has it, as far as we know. */
-export const hasArrived = ({ status }: MatrixEvent) => status === null || status === 'sent';
-
-export const isMessage = (event: MatrixEvent) => event.getType() === 'm.room.message';
+/** One that was taken back says nothing any more, and counts as none. */
+export const isMessage = (event: MatrixEvent) =>
+  event.getType() === 'm.room.message' && !event.isRedacted();
 
 const groupMarkerOf = (room: Room) => room.currentState.getStateEvents('com.tavrin.group', '');
 
@@ -19,5 +18,5 @@ export function groupIdOf(room: Room): string | undefined {
   return typeof groupId === 'string' ? groupId : undefined;
 }
 
-/** Whether there is anything older to page back to. */
-export const hasOlderEvents = (room: Room) => room.oldState.paginationToken !== null;
+/** Address on the chat server of something that belongs to a room. */
+export const roomPath = (...parts: string[]) => `/rooms/${parts.map(encodeURIComponent).join('/')}`;

@@ -1,5 +1,4 @@
 import {
-  type EventStatus,
   MatrixEvent,
   type NotificationCountType,
   type PushRuleActionName,
@@ -13,6 +12,7 @@ import { createBlockList } from '@/services/friends/createBlockList';
 
 import { createConversations } from './createConversations';
 import { createMessageSearch } from './createMessageSearch';
+import { createOutbox } from './createOutbox';
 import { createRoomReading } from './createRoomReading';
 import { newMatrixClient } from './newMatrixClient';
 
@@ -69,13 +69,14 @@ async function setUp(blocked: Partial<BlockedEntry>[] = []) {
     return room;
   }
 
-  const { listConversations } = createConversations(clients, blocks, t);
+  const outbox = createOutbox(clients);
+  const { listConversations } = createConversations(clients, blocks, outbox, t);
   return {
     client,
     addRoom,
     listConversations,
     search: createMessageSearch(clients, blocks),
-    ...createRoomReading(clients, blocks, () => {}),
+    ...createRoomReading(clients, blocks, outbox, () => {}),
     async only() {
       const [conversation, ...others] = await listConversations();
       expect(others).toEqual([]);
@@ -128,20 +129,6 @@ test('a conversation keeps its record until it changes, wherever it stands in th
   expect(after.map(({ lastMessage }) => lastMessage)).toEqual(['News', 'Hello']);
   expect(after[1]).toBe(before[0]);
   expect(reuseEqual(before, after)[1]).toBe(before[0]); // as the loaders of the screens pass it on
-});
-
-test('a failed message at the end keeps nobody from marking the others as read', async () => {
-  const { addRoom, client, markRoomRead } = await setUp();
-  const room = await addRoom('!ann', { said: [[ANN, 'Hi']] });
-  const failed = new MatrixEvent({
-    ...{ type: 'm.room.message', sender: ME, room_id: '!ann', event_id: '~1' },
-    content: { msgtype: 'm.text', body: 'Hello' },
-  });
-  failed.setStatus('not_sent' as EventStatus);
-  room.addPendingEvent(failed, '1');
-  await markRoomRead('!ann');
-  const [[marked]] = jest.mocked(client.sendReadReceipt).mock.calls as [[MatrixEvent]];
-  expect(marked.getContent().body).toBe('Hi');
 });
 
 test('a muted room counts nothing, a rule that notifies mutes nothing', async () => {
@@ -220,23 +207,43 @@ test('what was read here counts before the server knows, and less than what was 
   expect(await only()).toMatchObject({ unreadCount: 1 });
 });
 
-test('a room is paged back until it shows a message, or until its unread ones are known', async () => {
-  const { addRoom, listConversations, client, receipt } = await setUp();
-  const quiet = await addRoom('!quiet', {});
-  const unread = await addRoom('!unread', { said: [[ANN, 'New']] });
-  const counted = await addRoom('!counted', { said: [[ANN, 'New']], unread: 1 });
-  receipt(quiet, '$!quiets0');
-  for (const room of [quiet, unread, counted]) room.oldState.paginationToken = 'older';
-  receipt(unread, '$boundary');
-  const pages: string[] = [];
-  jest.spyOn(client, 'scrollback').mockImplementation(async (room) => {
-    pages.push(room.roomId);
-    room.oldState.paginationToken = `older${pages.length}`;
-    if (pages.filter((id) => id === '!unread').length === 7) room.oldState.paginationToken = null;
-    return room;
+test('older events are asked for only where a preview or the count of a group needs them', async () => {
+  const { addRoom, listConversations, client, receipt } = await setUp([{ matrixUserId: BOB }]);
+  const said: Say[] = [[ANN, 'New']];
+  const group = { groupId: '1' };
+  const rooms = await Promise.all([
+    addRoom('!quiet', {}),
+    addRoom('!read', { said }),
+    addRoom('!counted', { said, unread: 45 }),
+    addRoom('!group', { said, group, unread: 45 }),
+    addRoom('!muted', { said, group, unread: 45 }),
+  ]);
+  const rule = { rule_id: '!muted', default: false, enabled: true, actions: [] };
+  client.pushRules = { global: { room: [rule] } };
+  for (const room of rooms) {
+    receipt(room, '$boundary');
+    room.oldState.paginationToken = 'older';
+  }
+  const asked: string[] = [];
+  let open = 0;
+  let mostOpen = 0;
+  jest.spyOn(client, 'createMessagesRequest').mockImplementation(async (room_id) => {
+    mostOpen = Math.max(mostOpen, (open += 1));
+    await new Promise((resolve) => setTimeout(resolve));
+    open -= 1;
+    asked.push(room_id);
+    const isBoundary = asked.filter((id) => id === '!group').length === 7;
+    const event = { type: 'm.room.topic', sender: ANN, room_id, content: {}, origin_server_ts: 1 };
+    const event_id = isBoundary ? '$boundary' : `$older${asked.length}`;
+    return { start: '', end: `older${asked.length}`, chunk: [{ ...event, event_id }] };
   });
-  await listConversations();
-  await new Promise((resolve) => setTimeout(resolve));
-  const count = (roomId: string) => pages.filter((id) => id === roomId).length;
-  expect(['!quiet', '!unread', '!counted'].map(count)).toEqual([5, 7, 0]);
+  const unread = async () =>
+    Object.fromEntries((await listConversations()).map((one) => [one.roomId, one.unreadCount]));
+  expect(await unread()).toMatchObject({ '!read': 0, '!counted': 45, '!group': 45, '!muted': 0 });
+  const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+  while (asked.length < 12) await wait(5);
+  await wait(20);
+  const count = (id: string) => asked.filter((one) => one === id).length;
+  expect([count('!quiet'), count('!group'), asked.length, mostOpen]).toEqual([5, 7, 12, 2]);
+  expect(await unread()).toMatchObject({ '!group': 1 });
 });

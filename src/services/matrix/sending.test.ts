@@ -4,8 +4,10 @@ import type { FinancialSession } from '@/session/types';
 
 import type { MatrixClientBinding } from './clientBinding';
 import { createSending } from './createSending';
+import { createOutbox } from './createOutbox';
 import { createLocalImages } from './localImages';
 import { newMatrixClient } from './newMatrixClient';
+import { isMessage } from './roomEvents';
 import { toChatMessage } from './toChatMessage';
 
 const ME = '@me:tavrin.test';
@@ -57,8 +59,11 @@ async function setUp() {
 
   const session = { isCurrent: true };
   let account = 'me';
+  const clients = { getMatrixClient: async () => client, getMatrixClientIfReady: () => client };
+  const outbox = createOutbox(clients);
   const sending = createSending({
-    clients: { getMatrixClient: async () => client, getMatrixClientIfReady: () => client },
+    clients,
+    outbox,
     session: { isCurrentFinancialSession: async () => session.isCurrent },
     holdAccount() {
       const mine = account;
@@ -79,10 +84,9 @@ async function setUp() {
       await settle();
     },
     rows: () =>
-      room
-        .getLiveTimeline()
-        .getEvents()
-        .filter((event) => event.getType() === 'm.room.message')
+      outbox
+        .eventsOf(room)
+        .filter(isMessage)
         .map((event) => toChatMessage(event, { myUserId: ME, client })),
   };
 }

@@ -11,7 +11,6 @@ import {
 } from './noticeReferences';
 import type { CustomMessage } from './readCustomMessage';
 import { parseReplyReference, type ReplyReference } from './replyReference';
-import { hasArrived } from './roomEvents';
 
 export type ChatMessage = {
   eventId: string;
@@ -30,8 +29,10 @@ export type ChatMessage = {
   ledgerInteractionRef?: LedgerInteractionReference;
   /** Only in the notice room, written by its bot. */
   walletNoticeRef?: TrustedWalletNoticeReference;
-  /** Takes the access token of the client to load; "" when the picture can't be had. */
+  /** The small picture. Takes the access token of the client to load; "" when it can't be had. */
   imageUrl?: string;
+  /** The picture as it was sent. */
+  wholeImageUrl?: string;
   imageInfo?: { w: number; h: number };
   custom?: CustomMessage;
 };
@@ -43,6 +44,9 @@ export const imageHttpUrl = (
   width = 640,
   height = 480,
 ): string => client.mxcUrlToHttp(contentUri, width, height, 'scale', false, true, true) ?? '';
+
+const wholeImageHttpUrl = (client: MatrixClient, contentUri: string): string =>
+  client.mxcUrlToHttp(contentUri, undefined, undefined, undefined, false, true, true) ?? '';
 
 export const eventRecordOf = (event: MatrixEvent): RoomEventRecord => ({
   eventType: event.getType(),
@@ -57,9 +61,10 @@ export function kindOf(msgtype: unknown): ChatMessage['kind'] {
   return typeof msgtype === 'string' && msgtype.startsWith('com.pexor.') ? 'custom' : 'unknown';
 }
 
-function statusOf(event: MatrixEvent): ChatMessage['status'] {
-  if (hasArrived(event)) return 'sent';
-  return event.status === 'not_sent' ? 'failed' : 'sending';
+/** Only messages of this device have one, until they come back from the server. */
+function statusOf({ status }: MatrixEvent): ChatMessage['status'] {
+  if (status === null || status === 'sent') return 'sent';
+  return status === 'not_sent' ? 'failed' : 'sending';
 }
 
 function referencesOf(event: MatrixEvent, channel?: NoticeChannel): Partial<ChatMessage> {
@@ -73,7 +78,10 @@ function referencesOf(event: MatrixEvent, channel?: NoticeChannel): Partial<Chat
 
 function pictureOf(client: MatrixClient, { url, info }: Record<string, any>): Partial<ChatMessage> {
   return {
-    imageUrl: typeof url === 'string' ? imageHttpUrl(client, url) : undefined,
+    ...(typeof url === 'string' && {
+      imageUrl: imageHttpUrl(client, url),
+      wholeImageUrl: wholeImageHttpUrl(client, url),
+    }),
     imageInfo: info && typeof info === 'object' ? { w: info.w, h: info.h } : undefined,
   };
 }
@@ -93,7 +101,7 @@ export function toChatMessage(
   const eventId = event.getId() ?? '';
   return {
     eventId,
-    key: event.getTxnId() ?? eventId,
+    key: event.getTxnId() ?? event.getUnsigned().transaction_id ?? eventId,
     roomId: event.getRoomId() ?? '',
     sender,
     isMe: sender === myUserId,

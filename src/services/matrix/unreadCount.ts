@@ -2,6 +2,7 @@ import type { IPushRules, Room } from 'matrix-js-sdk';
 
 import type { BlockList } from '@/services/friends/createBlockList';
 
+import { hasOlderEvents } from './pageBack';
 import { hasReadMarker, readUpTo } from './readMarkers';
 import { groupIdOf, isGroupRoom, isMessage, loadedEvents } from './roomEvents';
 
@@ -20,7 +21,8 @@ function joinedAt(room: Room, myUserId: string): number {
   return own && own.getPrevContent().membership !== 'join' ? own.getTs() : 0;
 }
 
-function countLoaded(room: Room, myUserId: string, blocks: BlockList): number {
+/** Null while the place up to which the user has read isn't loaded. */
+function countLoaded(room: Room, myUserId: string, blocks: BlockList): number | null {
   const boundary = readUpTo(room, myUserId);
   const start = joinedAt(room, myUserId);
   const isGroup = isGroupRoom(room);
@@ -29,25 +31,28 @@ function countLoaded(room: Room, myUserId: string, blocks: BlockList): number {
   for (let at = events.length - 1; at >= 0; at -= 1) {
     const event = events[at]!;
     const sender = event.getSender() ?? '';
-    if (event.getId() === boundary || event.getTs() < start) break;
+    if (event.getId() === boundary || event.getTs() < start) return count;
     if (!isMessage(event) || sender === myUserId) continue;
     if (!isGroup || !blocks.wasBlocked(sender, event.getTs())) count += 1;
   }
-  return count;
+  return hasOlderEvents(room) ? null : count;
 }
+
+/** The server counts blocked people, too. */
+const hasBlockedPeople = (room: Room, blocks: BlockList) =>
+  groupIdOf(room) !== undefined && blocks.hasBlockedPeople();
 
 /** Unread messages of a room that is neither muted nor blocked. */
 export function unreadCount(room: Room, myUserId: string, blocks: BlockList): number {
   const onServer = room.getUnreadNotificationCount();
-  // The server hears later than we do what was read here, and never whom the user has blocked.
-  const knowsBetter =
-    hasReadMarker(room) || (groupIdOf(room) !== undefined && blocks.hasBlockedPeople());
-  return knowsBetter || onServer <= 0 ? countLoaded(room, myUserId, blocks) : onServer;
+  // The server hears later than we do what was read here.
+  const knowsBetter = hasReadMarker(room) || hasBlockedPeople(room, blocks);
+  if (!knowsBetter && onServer > 0) return onServer;
+  return countLoaded(room, myUserId, blocks) ?? onServer;
 }
 
-/** Whether messages may be unread that aren't loaded: the server counts none, nor can we. */
-export function hasUnreadGap(room: Room, myUserId: string): boolean {
-  if (room.getUnreadNotificationCount() > 0) return false;
-  const boundary = readUpTo(room, myUserId);
-  return boundary === undefined || !loadedEvents(room).some((event) => event.getId() === boundary);
-}
+/** Whether only older events can tell how many messages are unread. */
+export const needsHistoryToCount = (room: Room, myUserId: string, blocks: BlockList): boolean =>
+  room.getUnreadNotificationCount() > 0 &&
+  hasBlockedPeople(room, blocks) &&
+  countLoaded(room, myUserId, blocks) === null;

@@ -21,5 +21,5 @@ export function sendShared(
     const contact = { userId: id, nickname: title, avatarUrl: imageUrl ?? '' };
     return sendContactCard(roomId, contact, binding);
   }
-  return sendText(roomId, deepLinkFor(content), { binding });
+  return sendText(roomId, deepLinkFor(content), { binding, isShared: true });
 }

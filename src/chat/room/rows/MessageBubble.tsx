@@ -74,14 +74,14 @@ function Picture({ message, onLongPress }: Pick<Props, 'message' | 'onLongPress'
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { accessToken, openPicture } = useRoom();
-  const { eventId, imageUrl = '', imageInfo } = message;
+  const { eventId, imageUrl = '', wholeImageUrl = '', imageInfo } = message;
   return (
     <Pressable
       testID={`chatx-image-press-${eventId}`}
       role="button"
       aria-label={t('chatx.imageMessage')}
       delayLongPress={LONG_PRESS_MS}
-      onPress={() => openPicture(imageUrl)}
+      onPress={() => openPicture(wholeImageUrl)}
       onLongPress={onLongPress}
     >
       <ChatImage

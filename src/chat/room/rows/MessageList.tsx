@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useSyncExternalStore } from 'react';
-import { FlatList, View } from 'react-native';
+import { FlatList, type FlatListProps, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -7,6 +7,7 @@ import { formatChatDayLabel } from '@/i18n/dates';
 import { useDayClock } from '@/loading/useDayClock';
 import { localImageUri } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
+import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
 
@@ -16,6 +17,8 @@ import { buildRows, type ChatRoomRow } from './buildRows';
 import { MessageRow } from './MessageRow';
 import { PendingImageRow } from './PendingImageRow';
 import { useRoomStyles } from './roomStyles';
+
+type ViewabilityHandler = NonNullable<FlatListProps<ChatRoomRow>['onViewableItemsChanged']>;
 
 const idOf = ({ id }: ChatRoomRow) => id;
 const renderRow = ({ item }: { item: ChatRoomRow }) => <Row row={item} />;
@@ -37,10 +40,7 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
   const { timeline, isReadOnly } = useRoom();
-  const { messages, isLoadingOlder } = useSyncExternalStore(
-    timeline.subscribe,
-    timeline.getSnapshot,
-  );
+  const { messages, older } = useSyncExternalStore(timeline.subscribe, timeline.getSnapshot);
   const now = useDayClock();
   const dayLabelOf = useCallback(
     (timestamp: number) => formatChatDayLabel(timestamp, now, i18n.language, t),
@@ -66,6 +66,16 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
     if (written) list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [written]);
 
+  const noteView = useCallback<ViewabilityHandler>(
+    ({ viewableItems }) => {
+      const isAtNewest = viewableItems.some(({ index }) => index === 0);
+      const oldest = viewableItems.findLast(({ item }) => item.rowKind === 'message')?.item;
+      const eventId = oldest?.rowKind === 'message' ? oldest.message.eventId : null;
+      timeline.setInView(isAtNewest ? null : eventId);
+    },
+    [timeline],
+  );
+
   return (
     <FlatList
       ref={list}
@@ -79,13 +89,15 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
       keyboardShouldPersistTaps="handled"
       onEndReachedThreshold={1}
       onEndReached={timeline.loadOlder}
+      onViewableItemsChanged={noteView}
       style={{ marginLeft: insets.left, marginRight: insets.right }}
       // The list stands on its head, so this is its lower end.
       contentContainerStyle={{ paddingTop: isReadOnly ? Math.max(insets.bottom, 20) : 8 }}
       // Always as high: a list that grew by it would ask for older messages again.
       ListFooterComponent={
         <View style={{ height: 48, justifyContent: 'center' }}>
-          {isLoadingOlder && <Spinner color={colors.accent} />}
+          {older === 'loading' && <Spinner color={colors.accent} />}
+          {older === 'failed' && <RetryLine onRetry={timeline.loadOlder} />}
         </View>
       }
     />
