@@ -183,11 +183,21 @@ test('a link gets its card while typing or at the latest when publishing', async
   await page.waitForTimeout(700); // longer than the wait for a pause
   await expect(linkCard(page)).toHaveCount(0);
 
-  await input(page).fill('Read https://fail.example');
+  // Nobody can look behind this one. As a card of its own it is refused, in a text it stands alone.
+  await page.getByTestId('compose-add-link').click();
+  await page.getByTestId('compose-link-input').fill('fail.example');
   await publish(page).click();
   await expect(page.getByRole('status')).toContainText('This page could not be read');
   expect(posts(sandbox)).toEqual([]);
+  await page.getByTestId('compose-link-input').fill('');
+  await input(page).fill('Read https://fail.example');
+  await publish(page).click();
+  await expect(composer(page)).toHaveCount(0);
+  expect(posts(sandbox)).toEqual([
+    { text: 'Read https://fail.example', images: [], visibility: 'PUBLIC' },
+  ]);
 
+  await compose(page);
   const preview = await hold({ path: '/ledger/link-preview' });
   const before = sent(sandbox, 'POST', '/ledger/link-preview').length;
   await input(page).fill('Read https://www.tavrin.example/a');
@@ -195,7 +205,7 @@ test('a link gets its card while typing or at the latest when publishing', async
   await publish(page).click();
   await preview.letGo();
   await expect(composer(page)).toHaveCount(0);
-  expect(posts(sandbox)).toMatchObject([{ link: { url: 'https://www.tavrin.example/a' } }]);
+  expect(posts(sandbox)[1]).toMatchObject({ link: { url: 'https://www.tavrin.example/a' } });
   expect(sent(sandbox, 'POST', '/ledger/link-preview').length - before).toBe(1);
 });
 

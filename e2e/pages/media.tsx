@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { Button, View } from 'react-native';
 
 import { getServerEnvironmentSnapshot } from '@/environment';
-import { authStore, useAccountOwner } from '@/session';
+import { authStore } from '@/session';
 import { PostVideoPlayer, useSourceMediaPreview } from '@/ui/media';
 
 async function switchAccount() {
@@ -11,19 +10,13 @@ async function switchAccount() {
   await authStore.switchToAccount(other!.publicId);
 }
 
+const playlistUrl = new URL('/media/sunrise.mp4', getServerEnvironmentSnapshot().baseUrl).href;
+const video = { status: 'READY', playlistUrl, durationSec: 6 };
+const sources = [{ key: 'post', version: '1', images: [], video }];
+
 /** A video, opened as the screens that show posts open it, and beside it another account. */
 export default function MediaPage() {
-  const { owner } = useAccountOwner();
-  const [environment] = useState(getServerEnvironmentSnapshot);
-  const playlistUrl = new URL('/media/sunrise.mp4', environment.baseUrl).href;
-  const video = { status: 'READY', playlistUrl, durationSec: 6 };
-  const { bind } = useSourceMediaPreview({
-    owner,
-    environment,
-    routeKey: 'media',
-    sources: [{ key: 'post', version: '1', images: [], video }],
-  });
-
+  const { bind } = useSourceMediaPreview({ routeKey: 'media', sources });
   return (
     <View style={{ gap: 16 }}>
       <Button title="Switch account" onPress={switchAccount} />

@@ -4,18 +4,12 @@ import { useTranslation } from '@/i18n';
 import { answered } from '@/services/api/answered';
 import { deleteLedgerPost, getLedgerPost } from '@/services/api/ledger';
 import type { LedgerPost } from '@/services/api/types';
-import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';
 
 import { deleteForGood } from './deleteForGood';
 import type { RunChange } from './useEntryChange';
-import type { BeginStay } from './useStay';
-
-type Viewer = AccountOwner & { userId: string };
 
 type Options = {
-  viewer: Viewer;
-  beginStay: BeginStay;
   run: RunChange;
   show: ReturnType<typeof useDialog>['show'];
   onDeleted: (postId: string) => void;
@@ -27,9 +21,9 @@ const isVersion = (version: unknown): version is number =>
   Number.isInteger(version) && (version as number) >= 0;
 
 /** Only the author's own post, in the version that is about to be deleted. */
-async function readPost(postId: string, viewer: Viewer) {
-  const post = await answered(getLedgerPost(postId, viewer));
-  if (post.userId !== viewer.userId) throw new Error('The post belongs to somebody else');
+async function readPost(postId: string) {
+  const post = await answered(getLedgerPost(postId));
+  if (!post.isMine) throw new Error('The post belongs to somebody else');
   if (!isVersion(post.version)) throw new Error('The post has no version');
   return post;
 }
@@ -42,21 +36,18 @@ function shorten(text = '') {
 }
 
 /** Asks whether to delete a post of one's own, and does. */
-export function usePostDeletion({ viewer, beginStay, run, show, onDeleted }: Options) {
+export function usePostDeletion({ run, show, onDeleted }: Options) {
   const { t } = useTranslation();
 
   return useCallback(
     async (post: LedgerPost) => {
-      const isStaying = beginStay();
-      if (post.userId !== viewer.userId || !(await isStaying())) return;
       const { id } = post;
       try {
-        const { version, text } = isVersion(post.version) ? post : await readPost(id, viewer);
-        if (!(await isStaying())) return;
+        const { version, text } = isVersion(post.version) ? post : await readPost(id);
         const remove = () =>
           run({
             key: `post:${id}`,
-            send: () => deleteForGood(() => deleteLedgerPost(id, version, viewer)),
+            send: () => deleteForGood(() => deleteLedgerPost(id, version)),
             onDone: () => onDeleted(id),
             failedText: 'ledger.deleteFailed',
           });
@@ -70,9 +61,9 @@ export function usePostDeletion({ viewer, beginStay, run, show, onDeleted }: Opt
           { preview: shorten(text) },
         );
       } catch {
-        if (await isStaying()) show('', t('ledger.deleteFailed'));
+        show('', t('ledger.deleteFailed'));
       }
     },
-    [viewer, beginStay, run, show, onDeleted, t],
+    [run, show, onDeleted, t],
   );
 }

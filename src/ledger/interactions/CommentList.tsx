@@ -1,7 +1,7 @@
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import type { LedgerInteractions } from '@/services/api/types';
+import type { LedgerComment, LedgerInteractions } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
@@ -11,37 +11,42 @@ import { publicName } from '../records/names';
 type Props = {
   postId: string;
   comments: LedgerInteractions['comments'];
+  /** New ones of the viewer that stand behind all further comments. */
+  written: readonly LedgerComment[];
   isBusy: boolean;
   isLoadingMore: boolean;
   onRemove: (commentId: string) => void;
   onMore: () => void;
 };
 
-export function CommentList({ postId, comments, isBusy, isLoadingMore, onRemove, onMore }: Props) {
+export function CommentList(props: Props) {
+  const { postId, comments, written, isBusy, isLoadingMore, onRemove, onMore } = props;
   const { t } = useTranslation();
   const styles = useStyles();
+  const draw = (shown: readonly LedgerComment[]) =>
+    shown.map(({ id, user, text, isMine }) => (
+      <View key={id} style={styles.comment}>
+        <AppText preset="subhead" style={styles.text}>
+          {`${publicName(user, t('ledgerInteractions.user'))}: ${text}`}
+        </AppText>
+        {isMine === true && (
+          <Pressable
+            testID={`ledger-comment-delete-${id}`}
+            role="button"
+            disabled={isBusy}
+            onPress={() => onRemove(id)}
+            style={styles.remove}
+          >
+            <AppText preset="footnote" style={styles.muted}>
+              {t('common.delete')}
+            </AppText>
+          </Pressable>
+        )}
+      </View>
+    ));
   return (
     <View style={styles.list}>
-      {comments.items.map(({ id, user, text, isMine }) => (
-        <View key={id} style={styles.comment}>
-          <AppText preset="subhead" style={styles.text}>
-            {`${publicName(user, t('ledgerInteractions.user'))}: ${text}`}
-          </AppText>
-          {isMine === true && (
-            <Pressable
-              testID={`ledger-comment-delete-${id}`}
-              role="button"
-              disabled={isBusy}
-              onPress={() => onRemove(id)}
-              style={styles.remove}
-            >
-              <AppText preset="footnote" style={styles.muted}>
-                {t('common.delete')}
-              </AppText>
-            </Pressable>
-          )}
-        </View>
-      ))}
+      {draw(comments.items)}
       {comments.nextCursor && (
         <Pressable
           testID={`ledger-comments-more-${postId}`}
@@ -55,6 +60,7 @@ export function CommentList({ postId, comments, isBusy, isLoadingMore, onRemove,
           </AppText>
         </Pressable>
       )}
+      {draw(written)}
     </View>
   );
 }

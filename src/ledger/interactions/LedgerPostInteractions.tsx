@@ -14,6 +14,7 @@ import { useDialog } from '@/ui/useDialog';
 import { CommentField } from './CommentField';
 import { CommentList } from './CommentList';
 import type { Interactions } from './createInteractions';
+import { createLatestFirst } from './createLatestFirst';
 import { useInteractionsMemory } from './InteractionsProvider';
 
 type Props = {
@@ -29,15 +30,13 @@ export function LedgerPostInteractions({
   targetKind = 'POST',
   initiallyOpen = false,
 }: Props) {
-  const memory = useInteractionsMemory();
-  if (!memory) return null;
-  const interactions = memory.interactionsOf({
-    id: postId,
-    kind: targetKind,
-    isOpen: initiallyOpen,
-  });
-  return <Block postId={postId} interactions={interactions} edition={memory.edition} />;
+  const { interactionsOf, edition } = useInteractionsMemory();
+  const interactions = interactionsOf({ id: postId, kind: targetKind, isOpen: initiallyOpen });
+  return <Block postId={postId} interactions={interactions} edition={edition} />;
 }
+
+/** Every post that passes asks. What people wait for, like the next page, must not queue behind that. */
+const inTurn = createLatestFirst(2);
 
 type BlockProps = { postId: string; interactions: Interactions; edition: number };
 
@@ -47,14 +46,20 @@ function Block({ postId, interactions, edition }: BlockProps) {
   const styles = useStyles();
   const { show, dialogProps } = useDialog();
   const state = useSyncExternalStore(interactions.subscribe, interactions.getSnapshot);
-  const { data, hasFailed, isBusy, isLoadingMore, isOpen, input } = state;
+  const { data, written, hasFailed, isBusy, isLoadingMore, isOpen, input } = state;
 
   useEffect(() => {
-    void interactions.follow(edition);
+    let isShown = true;
+    void inTurn(async () => {
+      if (isShown) await interactions.follow(edition);
+    });
+    return () => {
+      isShown = false;
+    };
   }, [interactions, edition]);
 
   function confirmRemoveComment(commentId: string) {
-    const remove = interactions.prepareRemoval(commentId);
+    const remove = () => interactions.removeComment(commentId);
     show(
       t('ledgerInteractions.deleteCommentConfirmTitle'),
       t('ledgerInteractions.deleteCommentConfirmMessage'),
@@ -111,6 +116,7 @@ function Block({ postId, interactions, edition }: BlockProps) {
           <CommentList
             postId={postId}
             comments={data.comments}
+            written={written}
             isBusy={isBusy}
             isLoadingMore={isLoadingMore}
             onRemove={confirmRemoveComment}

@@ -1,13 +1,12 @@
-import type { ServerEnvironmentSnapshot } from '@/environment';
 import { accepted } from '@/services/api/accepted';
 import { answered } from '@/services/api/answered';
-import type { Caller } from '@/services/api/caller';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type * as reactions from '@/services/api/ledgerReactions';
-import type { LedgerInteractions } from '@/services/api/types';
-import type { AccountOwner } from '@/session';
+import type { LedgerComment, LedgerInteractions } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
 
 export const MAX_COMMENT_LENGTH = 500;
+const MAX_PAGES = 50;
 
 export type ReactionRequests = Pick<
   typeof reactions,
@@ -18,16 +17,11 @@ export type ReactionRequests = Pick<
   | 'deleteLedgerComment'
 >;
 
-export type Viewer = {
-  owner: AccountOwner;
-  isCurrent: (owner: AccountOwner) => Promise<boolean>;
-  getEnvironment: () => ServerEnvironmentSnapshot;
-  isCurrentEnvironment: (environment: ServerEnvironmentSnapshot) => boolean;
-};
-
 export type InteractionsState = {
   /** Null until they are loaded, and after a failure. */
   data: LedgerInteractions | null;
+  /** The viewer's new comments, while the page that they stand on hasn't been read. */
+  written: readonly LedgerComment[];
   hasFailed: boolean;
   /** A change is under way. */
   isBusy: boolean;
@@ -38,16 +32,16 @@ export type InteractionsState = {
 };
 
 /**
- * Likes and comments of one post or favourite, for one viewer. They are always the server's: after
- * each change all of them are read again.
+ * Likes and comments of one post or favourite. They are always the server's: after each change all of
+ * them are read again.
  */
 export function createInteractions(
   { id, kind, isOpen }: { id: string; kind: reactions.LedgerTargetKind; isOpen: boolean },
-  { owner, isCurrent, getEnvironment, isCurrentEnvironment }: Viewer,
   requests: ReactionRequests,
 ) {
   const store = createStore<InteractionsState>({
     data: null,
+    written: [],
     hasFailed: false,
     isBusy: false,
     isLoadingMore: false,
@@ -58,60 +52,71 @@ export function createInteractions(
     store.set({ ...store.getSnapshot(), ...changes });
   const fail = () => change({ data: null, isOpen: false, hasFailed: true });
 
-  /** For whom a step works, and whether that still holds after its waits. */
-  function begin() {
-    const caller = { ...owner, environment: getEnvironment() };
-    const isLive = async () =>
-      isCurrentEnvironment(caller.environment) &&
-      (await isCurrent(owner)) &&
-      isCurrentEnvironment(caller.environment);
-    return { caller, isLive };
-  }
-  type Step = ReturnType<typeof begin>;
-
-  /** A comment on its way, and those that were shown before. The answer to it may get lost. */
-  let sent: { input: string; known: ReadonlySet<string> } | null = null;
   function show(data: LedgerInteractions) {
-    const hasArrived = data.comments.items.some(
-      (comment) =>
-        comment.isMine && comment.text === sent?.input.trim() && !sent.known.has(comment.id),
-    );
-    if (hasArrived) {
-      if (store.getSnapshot().input === sent?.input) change({ input: '' });
-      sent = null;
+    const { items, nextCursor } = data.comments;
+    const isRead = ({ id: commentId }: LedgerComment) =>
+      items.some((item) => item.id === commentId);
+    const { written } = store.getSnapshot();
+    const unread = nextCursor ? written.filter((comment) => !isRead(comment)) : [];
+    change({ data, written: unread, hasFailed: false });
+  }
+
+  /** A comment on its way, and the comments before it. The answer to it may get lost. */
+  let sent: { input: string; known: ReadonlySet<string>; count: number } | null = null;
+
+  function takeSent(comment: LedgerComment) {
+    const { written, input } = store.getSnapshot();
+    const others = written.filter((other) => other.id !== comment.id);
+    // What was typed meanwhile is the next comment.
+    change({ written: [...others, comment], input: input === sent?.input ? '' : input });
+    sent = null;
+  }
+
+  /** Reads on until the comment on its way shows, or the comments end. */
+  async function findSent({ comments }: LedgerInteractions) {
+    if (!sent) return undefined;
+    const { input, known, count } = sent;
+    let { items, nextCursor } = comments;
+    let passed = 0;
+    for (let pages = 1; ; pages += 1) {
+      const found = items.find(
+        (comment, index) =>
+          comment.isMine &&
+          comment.text === input.trim() &&
+          !known.has(comment.id) &&
+          // New ones come last: the viewer may have said the same on a page that they never opened.
+          (pages === 1 || passed + index >= count),
+      );
+      if (found || !nextCursor || pages === MAX_PAGES) return found;
+      passed += items.length;
+      ({ items, nextCursor } = await answered(requests.listLedgerComments(id, nextCursor, kind)));
     }
-    change({ data, hasFailed: false });
   }
 
   let latestLoad = 0;
-  async function read({ caller, isLive }: Step) {
+  async function read() {
     latestLoad += 1;
     const mine = latestLoad;
     try {
-      const data = await answered(requests.getLedgerInteractions(id, caller, kind));
-      if ((await isLive()) && mine === latestLoad) show(data);
+      const data = await answered(requests.getLedgerInteractions(id, kind));
+      const arrived = await findSent(data);
+      if (mine !== latestLoad) return;
+      if (arrived) takeSent(arrived);
+      show(data);
     } catch (error) {
       if (mine === latestLoad) throw error; // else a newer answer counts
     }
   }
+  const load = () => read().catch(fail);
 
-  async function load() {
-    const step = begin();
-    if (!(await step.isLive())) return;
-    await read(step).catch(async () => {
-      if (await step.isLive()) fail();
-    });
-  }
-
-  async function runChange(act: (caller: Caller) => Promise<void>, step = begin()) {
+  async function runChange(act: () => Promise<unknown>) {
     if (store.getSnapshot().isBusy) return;
     change({ isBusy: true, hasFailed: false });
     try {
-      if (!(await step.isLive())) return;
-      await act(step.caller);
-      if (await step.isLive()) await read(step);
+      await act();
+      await read();
     } catch {
-      if (await step.isLive()) fail();
+      fail();
     } finally {
       change({ isBusy: false });
     }
@@ -136,53 +141,49 @@ export function createInteractions(
 
     async toggleLike() {
       const { data } = store.getSnapshot();
-      if (!data) return;
-      await runChange(async (caller) => {
-        await answered(requests.setLedgerLike(id, !data.likedByMe, caller, kind));
-      });
+      if (data) await runChange(() => answered(requests.setLedgerLike(id, !data.likedByMe, kind)));
     },
 
     async addComment() {
       const { input, data } = store.getSnapshot();
       const text = input.trim();
-      if (!text || text.length > MAX_COMMENT_LENGTH) return;
-      await runChange(async (caller) => {
-        sent = { input, known: new Set(data?.comments.items.map((comment) => comment.id)) };
-        await answered(requests.createLedgerComment(id, text, caller, kind));
-        // What was typed meanwhile is the next comment.
-        if (store.getSnapshot().input === input) change({ input: '' });
-        sent = null;
+      if (!data || !text || text.length > MAX_COMMENT_LENGTH) return;
+      await runChange(async () => {
+        const known = new Set(data.comments.items.map((comment) => comment.id));
+        sent = { input, known, count: data.commentsCount };
+        try {
+          takeSent(await answered(requests.createLedgerComment(id, text, kind)));
+        } catch (error) {
+          if (isOutcomeUnknown(error)) {
+            await read();
+            if (!sent) return; // it has arrived
+          }
+          throw error;
+        }
       });
     },
 
-    /** To be called at the tap: the function it gives removes the comment once that is confirmed. */
-    prepareRemoval(commentId: string) {
-      const step = begin();
-      return () =>
-        runChange(async (caller) => {
-          await accepted(requests.deleteLedgerComment(id, commentId, caller, kind));
-        }, step);
-    },
+    removeComment: (commentId: string) =>
+      runChange(async () => {
+        await accepted(requests.deleteLedgerComment(id, commentId, kind));
+        const { written } = store.getSnapshot();
+        change({ written: written.filter((comment) => comment.id !== commentId) });
+      }),
 
     async loadMore() {
       const { data: shown, isBusy, isLoadingMore } = store.getSnapshot();
       const cursor = shown?.comments.nextCursor;
       if (!cursor || isBusy || isLoadingMore) return;
-      const { caller, isLive } = begin();
       change({ isLoadingMore: true });
       try {
-        const { items, nextCursor } = await answered(
-          requests.listLedgerComments(id, cursor, caller, kind),
-        );
-        if (!(await isLive())) return;
+        const { items, nextCursor } = await answered(requests.listLedgerComments(id, cursor, kind));
         const { data } = store.getSnapshot();
         if (!data || data !== shown) return; // read anew meanwhile, from the first comment on
         const known = new Set(data.comments.items.map((comment) => comment.id));
         const added = items.filter((comment) => !known.has(comment.id));
-        const comments = { items: [...data.comments.items, ...added], nextCursor };
-        change({ data: { ...data, comments } });
+        show({ ...data, comments: { items: [...data.comments.items, ...added], nextCursor } });
       } catch {
-        if (await isLive()) fail();
+        fail();
       } finally {
         change({ isLoadingMore: false });
       }

@@ -4,7 +4,6 @@ import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { getLedgerProfile } from '@/services/api/ledger';
-import { useAccountOwner } from '@/session';
 
 import { ProfileMissing } from './ProfileMissing';
 import { ProfilePage } from './ProfilePage';
@@ -40,23 +39,12 @@ type Props = {
 };
 
 function Person({ userId, ...page }: Props) {
-  const { owner, isCurrent } = useAccountOwner();
-  const loaded = useLoaded((asker) => accepted(getLedgerProfile(userId, asker)), [userId], {
-    onFocus: true,
-  });
+  const loaded = useLoaded(() => accepted(getLedgerProfile(userId)), [userId], { onFocus: true });
 
   // An older page might show what the person has hidden since.
   const hasFailed =
     loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError !== undefined);
   if (hasFailed) return <ProfileMissing onRetry={page.onStartOver} />;
-  if (loaded.phase === 'loading' || !owner) return <ProfileMissing />;
-  return (
-    <ProfilePage
-      {...page}
-      profile={loaded.data}
-      owner={owner}
-      isCurrent={isCurrent}
-      reloadProfile={loaded.reload}
-    />
-  );
+  if (loaded.phase === 'loading') return <ProfileMissing />;
+  return <ProfilePage {...page} profile={loaded.data} reloadProfile={loaded.reload} />;
 }

@@ -2,11 +2,9 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } fro
 import { Animated, type FlatList, KeyboardAvoidingView, Platform, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { getServerEnvironmentSnapshot } from '@/environment';
 import { useTranslation } from '@/i18n';
 import { useDayClock } from '@/loading/useDayClock';
 import type { LedgerUserProfile } from '@/services/api/types';
-import type { AccountOwner } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import { useSourceMediaPreview } from '@/ui/media';
 import { PicturePreview } from '@/ui/media/PicturePreview';
@@ -15,7 +13,6 @@ import { useDialog } from '@/ui/useDialog';
 import { useToast } from '@/ui/useToast';
 
 import { useEntryChange } from '../actions/useEntryChange';
-import { useStay } from '../actions/useStay';
 import { ComposeButton } from '../entries/ComposeButton';
 import { CARD_PADDING } from '../entries/EntryCard';
 import { postMedia } from '../entries/postMedia';
@@ -36,8 +33,6 @@ type Props = {
   profile: LedgerUserProfile;
   /** The kind of page that led here. */
   source?: string;
-  owner: AccountOwner;
-  isCurrent: (owner: AccountOwner) => Promise<boolean>;
   tab: ProfileTab;
   onSelectTab: (tab: ProfileTab) => void;
   reloadProfile: () => Promise<void>;
@@ -46,7 +41,7 @@ type Props = {
 
 /** Somebody's page, once it is known whose it is. */
 export function ProfilePage(props: Props) {
-  const { profile, source, owner, isCurrent, tab, onSelectTab, reloadProfile } = props;
+  const { profile, source, tab, onSelectTab, reloadProfile } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
@@ -58,12 +53,9 @@ export function ProfilePage(props: Props) {
   const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
   const { toast, showToast } = useToast(24 + Math.max(bottom, 16));
 
-  const beginStay = useStay(owner, isCurrent);
-  const run = useEntryChange({ beginStay, show, lookAgain: pages.reload });
+  const run = useEntryChange({ show, lookAgain: pages.reload });
   const { update } = pages;
-  const openMenu = useItemMenu(profile, {
-    owner,
-    beginStay,
+  const openMenu = useItemMenu(profile.relation === 'self', {
     run,
     show,
     showToast,
@@ -83,7 +75,6 @@ export function ProfilePage(props: Props) {
     if (hasFailed) tellFailure();
   }, [hasFailed]);
 
-  const [environment] = useState(getServerEnvironmentSnapshot);
   const sources = useMemo(
     () =>
       items.flatMap((item) => {
@@ -92,12 +83,7 @@ export function ProfilePage(props: Props) {
       }),
     [items],
   );
-  const media = useSourceMediaPreview({
-    owner,
-    environment,
-    routeKey: `${profile.id} ${tab}`,
-    sources,
-  });
+  const media = useSourceMediaPreview({ routeKey: `${profile.id} ${tab}`, sources });
 
   const listRef = useRef<FlatList<ProfileRow>>(null);
   const [scrollY] = useState(() => new Animated.Value(0));

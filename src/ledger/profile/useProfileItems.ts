@@ -10,7 +10,6 @@ import {
   getLedgerUserTraces,
 } from '@/services/api/ledger';
 import type { ApiEnvelope, Cursor, LedgerUserProfile } from '@/services/api/types';
-import type { AccountOwner } from '@/session';
 
 import { profileRows } from './items/profileRows';
 import { type ProfileItem, profileItemKey, readProfileItem } from './items/readProfileItem';
@@ -18,16 +17,12 @@ import { isTabClosed, type ProfileTab } from './profileTabs';
 
 const TRACES_EVERY_MS = 5000;
 
-type Request = (
-  userId: string,
-  cursor: string | undefined,
-  owner: AccountOwner,
-) => Promise<ApiEnvelope<Cursor<unknown>>>;
+type Request = (userId: string, cursor?: string) => Promise<ApiEnvelope<Cursor<unknown>>>;
 
 const requests: Record<ProfileTab, Request> = {
   feed: getLedgerUserFeed,
   trace: getLedgerUserTraces,
-  favorite: (userId, cursor, owner) => getLedgerUserFavorites(userId, { cursor }, owner),
+  favorite: (userId, cursor) => getLedgerUserFavorites(userId, { cursor }),
 };
 
 const none: readonly ProfileItem[] = [];
@@ -39,10 +34,10 @@ export function useProfileItems(profile: LedgerUserProfile, tab: ProfileTab) {
   const [readings, setReadings] = useState(0);
 
   const pages = usePages<ProfileItem>(
-    async (cursor, owner) => {
+    async (cursor) => {
       if (isClosed) return { items: [] };
       if (!cursor) setReadings((count) => count + 1);
-      const { items, nextCursor } = await accepted(requests[tab](id, cursor, owner));
+      const { items, nextCursor } = await accepted(requests[tab](id, cursor));
       return { items: items.flatMap((record) => readProfileItem(record) ?? []), nextCursor };
     },
     [id, tab, isClosed],

@@ -1,10 +1,9 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useSettled } from '@/loading/useSettled';
 import { goBack } from '@/platform/navigation';
-import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
 import NavBar from '@/ui/NavBar';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
@@ -16,20 +15,6 @@ const PAUSE_MS = 400;
 export function LedgerSearchScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const session = useSyncExternalStore(subscribeSessionChanges, getSessionSnapshot);
-  const { revision, pending, poisoned } = session;
-  return (
-    <View testID="ledger-search" style={styles.page}>
-      <NavBar material="chrome" title={t('ledger.searchTitle')} onBack={goBack} />
-      {/* What was found belongs to the session that asked: the next one starts anew. */}
-      <Search key={`${revision} ${pending} ${poisoned}`} canAsk={!pending && !poisoned} />
-    </View>
-  );
-}
-
-function Search({ canAsk }: { canAsk: boolean }) {
-  const { t } = useTranslation();
-  const styles = useStyles();
   const [search, setSearch] = useState({ text: '', count: 0 });
   const settled = useSettled(search, PAUSE_MS);
   const query = search.text.trim();
@@ -37,7 +22,8 @@ function Search({ canAsk }: { canAsk: boolean }) {
   const ask = (text: string) => setSearch(({ count }) => ({ text, count: count + 1 }));
 
   return (
-    <>
+    <View testID="ledger-search" style={styles.page}>
+      <NavBar material="chrome" title={t('ledger.searchTitle')} onBack={goBack} />
       <View style={styles.field}>
         <SearchField
           testID="ledger-search-input"
@@ -47,10 +33,10 @@ function Search({ canAsk }: { canAsk: boolean }) {
           onChangeText={ask}
         />
       </View>
-      {canAsk && query !== '' && settled === search && (
+      {query !== '' && settled === search && (
         <FoundPosts key={search.count} query={query} onRetry={() => ask(search.text)} />
       )}
-    </>
+    </View>
   );
 }
 

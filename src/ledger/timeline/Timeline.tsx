@@ -2,9 +2,7 @@ import { useMemo, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { getServerEnvironmentSnapshot } from '@/environment';
 import { useDayClock } from '@/loading/useDayClock';
-import type { AccountOwner } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import { dockClearance } from '@/ui/dock/dockConfig';
 import { useSourceMediaPreview } from '@/ui/media';
@@ -20,32 +18,20 @@ import { TimelineLoading } from './TimelineLoading';
 import { TraceEditor } from './TraceEditor';
 import { useEntryActions } from './useEntryActions';
 import { useTimeline } from './useTimeline';
-import type { TimelineSession } from './useTimelineSession';
+import type { Viewer } from './useViewer';
 
-type Props = {
-  session: TimelineSession;
-  isCurrent: (owner: AccountOwner) => Promise<boolean>;
-  isPostsOnly: boolean;
-  onPostsOnly: (isPostsOnly: boolean) => void;
-  postVisits: number;
-};
+type Props = { viewer: Viewer; postVisits: number };
 
-/** All of the tab that belongs to one session; the next one starts with an empty list. */
-export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVisits }: Props) {
+export function Timeline({ viewer, postVisits }: Props) {
   const { bottom } = useSafeAreaInsets();
   const now = useDayClock();
-  const timeline = useTimeline(session, isPostsOnly);
+  const [isPostsOnly, setPostsOnly] = useState(false);
+  const timeline = useTimeline(viewer, isPostsOnly);
   const { pages, available, hide, readings } = timeline;
-  const actions = useEntryActions({ session, isCurrent, entries: available, pages, hide });
+  const actions = useEntryActions({ userId: viewer.userId, entries: available, pages, hide });
 
-  const [environment] = useState(getServerEnvironmentSnapshot);
   const sources = useMemo(() => mediaSources(available), [available]);
-  const media = useSourceMediaPreview({
-    owner: session,
-    environment,
-    routeKey: 'timeline',
-    sources,
-  });
+  const media = useSourceMediaPreview({ routeKey: 'timeline', sources });
 
   return (
     <InteractionsProvider edition={readings + postVisits}>
@@ -53,7 +39,7 @@ export function Timeline({ session, isCurrent, isPostsOnly, onPostsOnly, postVis
         <TimelineLoading />
       ) : (
         <KeyboardAvoidingView testID="ledger-timeline" behavior="padding" style={styles.screen}>
-          <TimelineHeader isPostsOnly={isPostsOnly} onPostsOnly={onPostsOnly} />
+          <TimelineHeader isPostsOnly={isPostsOnly} onPostsOnly={setPostsOnly} />
           <TimelineList
             timeline={timeline}
             renderEntry={(entry) => (

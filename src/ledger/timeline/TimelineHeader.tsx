@@ -40,7 +40,7 @@ export function TimelineHeader({ isPostsOnly, onPostsOnly }: Props) {
 
 function OwnProfileButton() {
   const { t } = useTranslation();
-  const profile = useLoaded((owner) => accepted(getConsumerProfile(owner)), [], { onFocus: true });
+  const profile = useLoaded(() => accepted(getConsumerProfile()), [], { onFocus: true });
   if (profile.phase !== 'ready') return null;
   const { id, nickname, avatarUrl } = profile.data;
   return (

@@ -2,34 +2,29 @@ import { useCallback } from 'react';
 
 import type { LoadedPages } from '@/loading/usePages';
 import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
-import type { AccountOwner } from '@/session';
 import { useDialog } from '@/ui/useDialog';
 import { useToast } from '@/ui/useToast';
 
 import { useEntryChange } from '../actions/useEntryChange';
 import { useFavoriteToggle } from '../actions/useFavoriteToggle';
 import { usePostDeletion } from '../actions/usePostDeletion';
-import { useStay } from '../actions/useStay';
 import { withoutPost, withoutTrace, withTrace } from './entryChanges';
 import { useEntryMenu } from './useEntryMenu';
-import type { TimelineSession } from './useTimelineSession';
 import { useTraceActions } from './useTraceActions';
 
 type Options = {
-  session: TimelineSession;
-  isCurrent: (owner: AccountOwner) => Promise<boolean>;
+  userId: string;
   entries: readonly LedgerTimelineEntry[];
   pages: Pick<LoadedPages<LedgerTimelineEntry>, 'update' | 'reload'>;
   hide: (key: string) => void;
 };
 
 /** All that can be done with an entry, and the dialogs that it takes. */
-export function useEntryActions({ session, isCurrent, entries, pages, hide }: Options) {
+export function useEntryActions({ userId, entries, pages, hide }: Options) {
   const { update, reload } = pages;
-  const beginStay = useStay(session, isCurrent);
-  const { show, dialogProps } = useDialog();
+  const { show, dialogProps } = useDialog({ forgetsLate: true });
   const { toast, showToast } = useToast();
-  const run = useEntryChange({ beginStay, show, lookAgain: reload });
+  const run = useEntryChange({ show, lookAgain: reload });
 
   const dropPost = useCallback(
     (postId: string) => update((loaded) => withoutPost(loaded, postId)),
@@ -45,11 +40,9 @@ export function useEntryActions({ session, isCurrent, entries, pages, hide }: Op
     [update],
   );
 
-  const viewer = session;
-  const deletePost = usePostDeletion({ viewer, beginStay, run, show, onDeleted: dropPost });
-  const favoriteButton = useFavoriteToggle({ viewer, beginStay, run, showToast });
+  const deletePost = usePostDeletion({ run, show, onDeleted: dropPost });
+  const favoriteButton = useFavoriteToggle(run, showToast);
   const traces = useTraceActions({
-    session,
     entries,
     run,
     show,
@@ -57,8 +50,7 @@ export function useEntryActions({ session, isCurrent, entries, pages, hide }: Op
     onDeleted: dropTrace,
   });
   const openMenu = useEntryMenu({
-    session,
-    beginStay,
+    userId,
     show,
     hide,
     deletePost,

@@ -1,7 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo, useState, useSyncExternalStore } from 'react';
 
-import { isSessionMissing } from '@/loading/answerOf';
 import { usePages } from '@/loading/usePages';
 import { accepted } from '@/services/api/accepted';
 import { getLedgerTimeline } from '@/services/api/ledger';
@@ -10,18 +9,18 @@ import { entryKey } from '../records/entryKey';
 import { createHiddenEntries, isHidden } from './createHiddenEntries';
 import { groupDistributionTraces } from './groupDistributionTraces';
 import { loadHiddenLedgerEntries, persistHiddenLedgerEntries } from './hiddenEntries';
-import type { TimelineSession } from './useTimelineSession';
+import type { Viewer } from './useViewer';
 
 const none: never[] = [];
 
 /** The entries as loaded, and as shown: without the hidden ones, and traces of one Token in one. */
-export function useTimeline({ storageId }: TimelineSession, isPostsOnly: boolean) {
+export function useTimeline({ storageId }: Viewer, isPostsOnly: boolean) {
   const [readings, setReadings] = useState(0);
   const pages = usePages(
-    (cursor, owner) => {
+    (cursor) => {
       if (!cursor) setReadings((count) => count + 1);
       const filter = isPostsOnly ? 'posts' : undefined;
-      return accepted(getLedgerTimeline({ cursor, filter }, owner));
+      return accepted(getLedgerTimeline({ cursor, filter }));
     },
     [isPostsOnly],
     { idOf: entryKey, onFocus: true, refillsOnPull: true },
@@ -40,11 +39,7 @@ export function useTimeline({ storageId }: TimelineSession, isPostsOnly: boolean
   );
   const hidden = useSyncExternalStore(hiddenEntries.subscribe, hiddenEntries.getSnapshot);
 
-  const isReady = pages.phase === 'ready';
-  // Nobody is signed in any more: what was loaded is no longer theirs to see.
-  const isSignedOut =
-    isReady && (isSessionMissing(pages.refreshError) || isSessionMissing(pages.nextPageError));
-  const loaded = isReady && !isSignedOut ? pages.items : none;
+  const loaded = pages.phase === 'ready' ? pages.items : none;
   const available = useMemo(
     () => loaded.filter((entry) => !isHidden(hidden, entry)),
     [loaded, hidden],
@@ -57,7 +52,6 @@ export function useTimeline({ storageId }: TimelineSession, isPostsOnly: boolean
     available,
     entries,
     hide: hiddenEntries.hide,
-    hasFailed: pages.phase === 'failed' || isSignedOut,
     /** How often the newest entries were read. */
     readings,
   };

@@ -9,10 +9,8 @@ import type { useDialog } from '@/ui/useDialog';
 import { deleteForGood } from '../actions/deleteForGood';
 import type { RunChange } from '../actions/useEntryChange';
 import type { TraceChanges } from './TraceEditor';
-import type { TimelineSession } from './useTimelineSession';
 
 type Options = {
-  session: TimelineSession;
   entries: readonly LedgerTimelineEntry[];
   run: RunChange;
   show: ReturnType<typeof useDialog>['show'];
@@ -26,7 +24,7 @@ const contentOf = ({ id, note, visibility }: Pick<LedgerTrace, 'id'> & TraceChan
 
 /** What the owner of a trace can do with it. */
 export function useTraceActions(options: Options) {
-  const { session, entries, run, show, onChanged, onDeleted } = options;
+  const { entries, run, show, onChanged, onDeleted } = options;
   const { t } = useTranslation();
   const [edited, setEdited] = useState<LedgerTrace | null>(null);
   const [isSaving, setSaving] = useState(false);
@@ -45,7 +43,7 @@ export function useTraceActions(options: Options) {
     setSaving(true);
     await run({
       key: `trace:${id}`,
-      send: () => answered(updateLedgerTrace(id, { ...changes, version }, session)),
+      send: () => answered(updateLedgerTrace(id, { ...changes, version })),
       onDone(trace) {
         onChanged(id, trace);
         setEdited(null);
@@ -59,7 +57,7 @@ export function useTraceActions(options: Options) {
       const remove = () =>
         run({
           key: `trace:${id}`,
-          send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0, session)),
+          send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0)),
           onDone: () => onDeleted(id),
           failedText: 'ledger.deleteFailed',
         });
@@ -68,7 +66,7 @@ export function useTraceActions(options: Options) {
         { text: t('ledger.confirmDelete'), style: 'destructive', onPress: remove },
       ]);
     },
-    [session, run, show, onDeleted, t],
+    [run, show, onDeleted, t],
   );
 
   return {

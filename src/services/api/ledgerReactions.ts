@@ -12,54 +12,20 @@ const activityPath = (id: string) => `/ledger/favorite-activities/${pathSegment(
 const pathOf = (id: string, kind: LedgerTargetKind) =>
   kind === 'FAVORITE' ? activityPath(id) : `/ledger/posts/${pathSegment(id)}`;
 
-export const getLedgerInteractions = async (
-  id: string,
-  caller?: Caller,
-  kind: LedgerTargetKind = 'POST',
-) => apiRequest<LedgerInteractions>(`${pathOf(id, kind)}/interactions`, callerOptions(caller));
+export const getLedgerInteractions = async (id: string, kind: LedgerTargetKind) =>
+  apiRequest<LedgerInteractions>(`${pathOf(id, kind)}/interactions`);
 
-export const setLedgerLike = async (
-  id: string,
-  isLiked: boolean,
-  caller?: Caller,
-  kind: LedgerTargetKind = 'POST',
-) =>
-  apiRequest<unknown>(`${pathOf(id, kind)}/like`, {
-    ...callerOptions(caller),
-    method: isLiked ? 'PUT' : 'DELETE',
-  });
+export const setLedgerLike = async (id: string, isLiked: boolean, kind: LedgerTargetKind) =>
+  apiRequest<unknown>(`${pathOf(id, kind)}/like`, { method: isLiked ? 'PUT' : 'DELETE' });
 
-export const listLedgerComments = async (
-  id: string,
-  cursor: string,
-  caller?: Caller,
-  kind: LedgerTargetKind = 'POST',
-) =>
-  apiRequest<Cursor<LedgerComment>>(
-    withQuery(`${pathOf(id, kind)}/comments`, { cursor }),
-    callerOptions(caller),
-  );
+export const listLedgerComments = async (id: string, cursor: string, kind: LedgerTargetKind) =>
+  apiRequest<Cursor<LedgerComment>>(withQuery(`${pathOf(id, kind)}/comments`, { cursor }));
 
-export const createLedgerComment = async (
-  id: string,
-  text: string,
-  caller?: Caller,
-  kind: LedgerTargetKind = 'POST',
-) =>
-  apiRequest<LedgerComment>(`${pathOf(id, kind)}/comments`, {
-    ...callerOptions(caller),
-    method: 'POST',
-    body: { text },
-  });
+export const createLedgerComment = async (id: string, text: string, kind: LedgerTargetKind) =>
+  apiRequest<LedgerComment>(`${pathOf(id, kind)}/comments`, { method: 'POST', body: { text } });
 
-export const deleteLedgerComment = async (
-  id: string,
-  commentId: string,
-  caller?: Caller,
-  kind: LedgerTargetKind = 'POST',
-) =>
+export const deleteLedgerComment = async (id: string, commentId: string, kind: LedgerTargetKind) =>
   apiRequest<unknown>(`${pathOf(id, kind)}/comments/${pathSegment(commentId)}`, {
-    ...callerOptions(caller),
     method: 'DELETE',
   });
 

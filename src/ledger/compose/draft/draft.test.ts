@@ -9,15 +9,15 @@ import {
   withText,
   withTypedLink,
 } from './draft';
-import { findFirstLink, readTypedLink } from './links';
+import { findLinks, readTypedLink } from './links';
 
 test.each([
-  ['See (https://a.example/x?y=1).', 'https://a.example/x?y=1'],
-  ['http://a.example and https://b.example', 'http://a.example'],
-  ['"https://a.example/it\'s!?"', "https://a.example/it's"],
-  ['HTTPS://a.example', null],
-  ['a.example, https:// nothing', null],
-])('the first link of %j is %j', (text, url) => expect(findFirstLink(text)).toBe(url));
+  ['See (https://a.example/x?y=1).', ['https://a.example/x?y=1']],
+  ['http://a.example and https://b.example', ['http://a.example', 'https://b.example']],
+  ['"https://a.example/it\'s!?"', ["https://a.example/it's"]],
+  ['HTTPS://a.example', []],
+  ['a.example, https:// nothing', []],
+])('the links of %j are %j', (text, links) => expect(findLinks(text)).toEqual(links));
 
 test.each([
   ['  a.example. ', 'https://a.example'],
@@ -50,6 +50,7 @@ test('a card made from half an address goes when the rest is typed', () => {
   const half = withFoundLink(withText(emptyDraft, a), a, preview);
   expect(findMissingCard(withText(half, `${a}/cafes`))).toBe(`${a}/cafes`);
   expect(withText(half, `${b} or ${a}`).link).toBe(half.link);
+  expect(findMissingCard(withText(half, b))).toBe(b); // pasted over the first
   const typed = withTypedLink(half, preview);
   expect(withText(typed, `${a}/cafes`).link).toBe(typed.link);
 });

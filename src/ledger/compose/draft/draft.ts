@@ -3,7 +3,7 @@ import type { LedgerPost, PostVisibility } from '@/services/api/types';
 
 import { type LedgerEntity, postEntity } from '../../records/postEntity';
 import type { ComposeImage } from '../media/compressForUpload';
-import { findFirstLink } from './links';
+import { findLinks } from './links';
 
 export const MAX_TEXT_LENGTH = 2000;
 export const MAX_IMAGES = 9;
@@ -106,25 +106,22 @@ export const canAddImages = ({ images, video }: Draft) => !video && images.lengt
 export const canAddVideo = ({ images, video }: Draft) => !video && images.length === 0;
 
 export function withText(draft: Draft, text: string): Draft {
-  const url = findFirstLink(text);
+  const links = findLinks(text);
   const foundAs = draft.link?.foundAs;
-  const isOutdated = foundAs && (url === null || isOtherLength(url, foundAs));
+  // Also while an address is being typed: its first letters may already have got a card.
+  const isOutdated = foundAs && !links.includes(foundAs);
   return {
     ...draft,
     text,
     link: isOutdated ? null : draft.link,
-    dismissedUrl: url && draft.dismissedUrl,
+    dismissedUrl: links.length > 0 ? draft.dismissedUrl : null,
   };
 }
-
-/** Whether an address is still being typed: its first letters may already have got a card. */
-const isOtherLength = (url: string, before: string) =>
-  url !== before && (url.startsWith(before) || before.startsWith(url));
 
 /** The address in the text that deserves a card. */
 export function findMissingCard({ text, link, entity, dismissedUrl }: Draft): string | null {
   if (link || entity) return null;
-  const url = findFirstLink(text);
+  const [url = null] = findLinks(text);
   return url === dismissedUrl ? null : url;
 }
 

@@ -1,11 +1,9 @@
 /** Sentences go on behind an address: what ends them is no part of it. */
 const stripTrailingPunctuation = (text: string) => text.replace(/[.,);!?\]'"]+$/, '');
 
-/** The first web address in a text. Only small letters begin one, so that shouting makes no links. */
-export function findFirstLink(text: string): string | null {
-  const [found] = text.match(/https?:\/\/\S+/) ?? [];
-  return found ? stripTrailingPunctuation(found) : null;
-}
+/** The web addresses in a text. Only small letters begin one, so that shouting makes no links. */
+export const findLinks = (text: string): string[] =>
+  (text.match(/https?:\/\/\S+/g) ?? []).map(stripTrailingPunctuation);
 
 /** The address that somebody typed as one, with or without its beginning. */
 export function readTypedLink(input: string): string | null {

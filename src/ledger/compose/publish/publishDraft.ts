@@ -54,7 +54,7 @@ function checkWanted(signal: AbortSignal) {
   if (signal.aborted) throw new Error('upload aborted');
 }
 
-/** A link that was just typed has no card yet; without one the post would go out unlike its author saw it. */
+/** The card to send. A link that was typed a moment ago gets it only now. */
 async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishing) {
   if (draft.link || draft.entity) return draft.link?.preview ?? null;
   const { isOpen, text } = draft.linkField;
@@ -62,10 +62,11 @@ async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishin
   const url = typed ?? findMissingCard(draft);
   if (!url) return null;
   const preview = await previewLink(url).catch((error: Error) => {
+    if (!typed) return null; // the text says where it leads
     throw new Error(`${t('ledger.composeLinkInvalid')}: ${error.message}`);
   });
   checkWanted(signal);
-  onLink({ preview, foundAs: typed ? null : url });
+  if (preview) onLink({ preview, foundAs: typed ? null : url });
   return preview;
 }
 

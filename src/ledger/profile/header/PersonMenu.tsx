@@ -29,9 +29,8 @@ export function PersonMenu({ profile, run, show, sayFailed, onChanged }: Props) 
   const { id, blockedByMe } = profile;
   const cancel = { text: t('common.cancel'), style: 'cancel' } as const;
 
-  function sayBlocked(isStaying: boolean) {
+  function sayBlocked() {
     onChanged();
-    if (!isStaying) return;
     const leave = () => goBackOr('/(tabs)/ledger');
     show('', t('chatx.blockedSuccess'), [{ text: t('common.done'), onPress: leave }]);
   }
@@ -46,7 +45,7 @@ export function PersonMenu({ profile, run, show, sayFailed, onChanged }: Props) 
           run({
             key: `block:${id}`,
             send: () => accepted(block(id)),
-            onDone: (_, isStaying) => sayBlocked(isStaying),
+            onDone: sayBlocked,
           }),
       },
     ]);

@@ -1,26 +1,22 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
 import type { LoadedPages } from '@/loading/usePages';
 import { openRoute } from '@/platform/navigation';
 import { removeFavorite } from '@/services/api/ledger';
 import type { LedgerFavorite, LedgerPost } from '@/services/api/types';
-import type { AccountOwner } from '@/session';
 import type { useDialog } from '@/ui/useDialog';
 
 import { deleteForGood } from '../../actions/deleteForGood';
 import type { RunChange } from '../../actions/useEntryChange';
 import { useFavoriteToggle } from '../../actions/useFavoriteToggle';
 import { usePostDeletion } from '../../actions/usePostDeletion';
-import type { BeginStay } from '../../actions/useStay';
 import { withoutItem } from './itemChanges';
 import { postOf, type ProfileItem } from './readProfileItem';
 import { useTraceMenu } from './useTraceMenu';
 
 /** What it takes to change an item and to say what came of it. */
 export type ItemActions = {
-  owner: AccountOwner;
-  beginStay: BeginStay;
   run: RunChange;
   show: ReturnType<typeof useDialog>['show'];
   showToast: (text: string) => void;
@@ -29,16 +25,13 @@ export type ItemActions = {
   reloadProfile: () => Promise<void>;
 };
 
-type Person = { id: string; relation: string };
-
 /** Opens the menu of an item: on their own page people change it, on other pages they save posts. */
-export function useItemMenu({ id: personId, relation }: Person, actions: ItemActions) {
-  const { owner, beginStay, run, show, showToast } = actions;
-  const isOwnPage = relation === 'self';
-  const openPostMenu = usePostMenu(personId, actions);
+export function useItemMenu(isOwnPage: boolean, actions: ItemActions) {
+  const { run, show, showToast } = actions;
+  const openPostMenu = usePostMenu(actions);
   const openTraceMenu = useTraceMenu(actions);
   const openFavoriteMenu = useFavoriteMenu(actions);
-  const favoriteButton = useFavoriteToggle({ viewer: owner, beginStay, run, showToast });
+  const favoriteButton = useFavoriteToggle(run, showToast);
   const { t } = useTranslation();
 
   return useCallback(
@@ -53,19 +46,15 @@ export function useItemMenu({ id: personId, relation }: Person, actions: ItemAct
       if (!post) return;
       const cancel = { text: t('common.cancel'), style: 'cancel' } as const;
       const replaceButtons = show('', undefined, [cancel]);
-      void favoriteButton(post.id).then((button) => {
-        if (button) replaceButtons([button, cancel]);
-      });
+      void favoriteButton(post.id).then((button) => replaceButtons([button, cancel]));
     },
     [isOwnPage, openPostMenu, openTraceMenu, openFavoriteMenu, favoriteButton, show, t],
   );
 }
 
 /** For a post of one's own. */
-function usePostMenu(authorId: string, actions: ItemActions) {
-  const { owner, beginStay, run, show, update, reloadProfile } = actions;
+function usePostMenu({ run, show, update, reloadProfile }: ItemActions) {
   const { t } = useTranslation();
-  const viewer = useMemo(() => ({ ...owner, userId: authorId }), [owner, authorId]);
   const onDeleted = useCallback(
     (id: string) => {
       update((items) => withoutItem(items, 'post', id));
@@ -73,7 +62,7 @@ function usePostMenu(authorId: string, actions: ItemActions) {
     },
     [update, reloadProfile],
   );
-  const deletePost = usePostDeletion({ viewer, beginStay, run, show, onDeleted });
+  const deletePost = usePostDeletion({ run, show, onDeleted });
 
   return useCallback(
     (post: LedgerPost) => {
@@ -93,14 +82,14 @@ function usePostMenu(authorId: string, actions: ItemActions) {
 }
 
 /** For something that the viewer has saved. */
-function useFavoriteMenu({ owner, run, show, update }: ItemActions) {
+function useFavoriteMenu({ run, show, update }: ItemActions) {
   const { t } = useTranslation();
   return useCallback(
     ({ id, targetType, targetId }: LedgerFavorite) => {
       const remove = () =>
         run({
           key: `${targetType}:${targetId}`,
-          send: () => deleteForGood(() => removeFavorite(targetType, targetId, owner)),
+          send: () => deleteForGood(() => removeFavorite(targetType, targetId)),
           onDone: () => update((items) => withoutItem(items, 'favorite', id)),
         });
       show('', undefined, [
@@ -108,6 +97,6 @@ function useFavoriteMenu({ owner, run, show, update }: ItemActions) {
         { text: t('common.cancel'), style: 'cancel' },
       ]);
     },
-    [owner, run, show, update, t],
+    [run, show, update, t],
   );
 }

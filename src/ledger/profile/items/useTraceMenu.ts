@@ -10,7 +10,7 @@ import { withoutItem, withTrace } from './itemChanges';
 import type { ItemActions } from './useItemMenu';
 
 /** Opens the menu of a trace of one's own: to hide it, show it again, or delete it. */
-export function useTraceMenu({ owner, run, show, showToast, update }: ItemActions) {
+export function useTraceMenu({ run, show, showToast, update }: ItemActions) {
   const { t } = useTranslation();
 
   return useCallback(
@@ -26,12 +26,11 @@ export function useTraceMenu({ owner, run, show, showToast, update }: ItemAction
           send: () => {
             const visibility = isHidden ? 'FRIENDS' : 'PRIVATE';
             const changes = { note: note ?? '', visibility, version: version ?? 0 } as const;
-            return answered(updateLedgerTrace(id, changes, owner));
+            return answered(updateLedgerTrace(id, changes));
           },
-          onDone(changed, isStaying) {
+          onDone(changed) {
             const changes = { visibility: changed.visibility, version: changed.version };
             update((items) => withTrace(items, id, changes));
-            if (!isStaying) return;
             showToast(t(isHidden ? 'ledger.unhideTraceDone' : 'ledger.hideTraceDone'));
           },
         });
@@ -39,7 +38,7 @@ export function useTraceMenu({ owner, run, show, showToast, update }: ItemAction
       const remove = () =>
         run({
           key,
-          send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0, owner)),
+          send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0)),
           onDone: () => update((items) => withoutItem(items, 'trace', id)),
         });
 
@@ -58,6 +57,6 @@ export function useTraceMenu({ owner, run, show, showToast, update }: ItemAction
         cancel,
       ]);
     },
-    [owner, run, show, showToast, update, t],
+    [run, show, showToast, update, t],
   );
 }

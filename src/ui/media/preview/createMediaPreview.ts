@@ -1,135 +1,83 @@
-import type { ServerEnvironmentSnapshot } from '@/environment';
-import type { AccountOwner, SessionSnapshot } from '@/session';
 import { createStore } from '@/store/createStore';
 
+import type { PostVideo } from '../PostVideoPlayer';
 import type {
   FullscreenVideoRequest,
   FullscreenVideoStore,
   VideoToOpen,
 } from '../video/createFullscreenVideoStore';
-import type { DrawnSources, PreviewEntry } from './drawSources';
 
-/** What a tap was bound to, and what it opened stays bound to. */
-type Ticket = {
-  readonly entry: PreviewEntry | undefined;
-  readonly scope: DrawnSources['scope'];
-  readonly generation: number;
+/** One entry of a list whose pictures or video can be opened. */
+export type PreviewMediaSource = {
+  /** Unique within the list. */
+  key: string;
+  /** Must change with the media: it alone tells whether an entry is still the same. */
+  version: string;
+  images: readonly string[];
+  video?: PostVideo | null;
 };
 
-export type PicturePreview = Ticket & { readonly images: string[]; readonly index: number };
-
-type Dependencies = Pick<FullscreenVideoStore, 'openFullscreenVideo' | 'closeFullscreenVideo'> & {
-  getSessionSnapshot: () => SessionSnapshot;
-  isCurrentAccountOwner: (owner: AccountOwner) => Promise<boolean>;
-  isCurrentServerEnvironment: (environment: ServerEnvironmentSnapshot) => boolean;
+export type PreviewInput = {
+  /** Names the route and the view on it. */
+  routeKey: string;
+  sources: readonly PreviewMediaSource[];
 };
+
+export type PicturePreview = { readonly images: string[]; readonly index: number };
 
 /**
- * Opens the media of a list for the account, server, route and version they belong to, and closes
- * them as soon as one of these moves on or the screen loses its focus.
+ * Opens the media of a list, and closes them as soon as their entry changes or goes. A tap finds what
+ * it opens by the key of its entry, so that no row is drawn again when others change.
  */
 export function createMediaPreview({
-  getSessionSnapshot,
-  isCurrentAccountOwner,
-  isCurrentServerEnvironment,
   openFullscreenVideo,
   closeFullscreenVideo,
-}: Dependencies) {
-  type State = { generation: number; preview: PicturePreview | null };
-  const state = createStore<State>({ generation: 0, preview: null });
-  let isFocused = false;
-  let drawn: DrawnSources | null = null;
-  let video: (Ticket & { receipt: FullscreenVideoRequest }) | null = null;
+}: Pick<FullscreenVideoStore, 'openFullscreenVideo' | 'closeFullscreenVideo'>) {
+  const pictures = createStore<PicturePreview | null>(null);
+  let drawn: PreviewInput = { routeKey: '', sources: [] };
+  let opened: PreviewMediaSource | null = null;
+  let video: FullscreenVideoRequest | null = null;
 
-  function isLive({ entry, scope, generation }: Ticket, shown = drawn) {
-    if (!entry || !shown?.owner || !shown.environment || !isFocused) return false;
-    const session = getSessionSnapshot();
-    return (
-      !session.pending &&
-      !session.poisoned &&
-      session.revision === shown.owner.revision &&
-      generation === state.getSnapshot().generation &&
-      scope === shown.scope &&
-      entry === shown.entries.get(entry.source.key) &&
-      isCurrentServerEnvironment(shown.environment)
-    );
-  }
+  const find = (key?: string) => drawn.sources.find((source) => source.key === key);
 
-  function closeVideo() {
-    if (video) closeFullscreenVideo(video.receipt);
+  function close() {
+    if (video) closeFullscreenVideo(video);
     video = null;
-  }
-
-  function invalidate() {
-    closeVideo();
-    state.set({ generation: state.getSnapshot().generation + 1, preview: null });
-  }
-
-  /** Whether the tap still counts, before and after a look at the stored session. */
-  async function isAllowed(ticket: Ticket) {
-    const owner = drawn?.owner;
-    if (!owner || !isLive(ticket)) return false;
-    const isCurrent = await isCurrentAccountOwner(owner).catch(() => false);
-    return isCurrent && isLive(ticket);
+    opened = null;
+    pictures.set(null);
   }
 
   return {
-    getSnapshot: state.getSnapshot,
-    subscribe: state.subscribe,
-    invalidate,
-
-    focus() {
-      isFocused = true;
-      // What was bound before the screen was left must not act now.
-      state.set({ ...state.getSnapshot(), generation: state.getSnapshot().generation + 1 });
-    },
-    blur() {
-      isFocused = false;
-      invalidate();
-    },
+    getSnapshot: pictures.getSnapshot,
+    subscribe: pictures.subscribe,
+    close,
 
     /** To be called after each drawing: closes what no longer belongs to it. */
-    follow(next: DrawnSources) {
+    follow(next: PreviewInput) {
+      const isSameView = next.routeKey === drawn.routeKey;
       drawn = next;
-      const { preview, generation } = state.getSnapshot();
-      if (preview && !isLive(preview)) state.set({ generation, preview: null });
-      if (video && !isLive(video)) closeVideo();
+      if (opened && !(isSameView && find(opened.key)?.version === opened.version)) close();
     },
 
-    /** The open pictures, if they belong to what is being drawn. */
-    previewIn(shown: DrawnSources) {
-      const { preview } = state.getSnapshot();
-      return preview && isLive(preview, shown) ? preview : null;
-    },
+    bind: (key: string) => ({
+      openImage(index: number) {
+        const source = find(key);
+        if (!source || !(index in source.images)) return;
+        opened = source;
+        pictures.set({ images: [...source.images], index });
+      },
 
-    close(preview: PicturePreview | null) {
-      if (preview && preview === state.getSnapshot().preview) invalidate();
-    },
-
-    async openImage(ticket: Ticket, index: number) {
-      if (!(await isAllowed(ticket))) return;
-      const images = [...(ticket.entry?.source.images ?? [])];
-      if (!Number.isInteger(index) || index < 0 || index >= images.length) return;
-      const { generation } = state.getSnapshot();
-      state.set({ generation, preview: { ...ticket, images, index } });
-    },
-
-    async openVideo(ticket: Ticket, request: VideoToOpen) {
-      const wanted = { ...request };
-      if (!(await isAllowed(ticket))) return;
-      const source = ticket.entry?.source.video;
-      const isOffered =
-        source?.status === 'READY' &&
-        Boolean(source.playlistUrl?.trim()) &&
-        source.playlistUrl === wanted.playlistUrl &&
-        source.thumbnailUrl === wanted.thumbnailUrl &&
-        source.durationSec === wanted.durationSec;
-      if (!isOffered) return;
-      const receipt = openFullscreenVideo(wanted);
-      if (!receipt) return;
-      // Opening told the store's listeners, who may have moved things on.
-      if (isLive(ticket)) video = { ...ticket, receipt };
-      else closeFullscreenVideo(receipt);
-    },
+      openVideo(wanted: VideoToOpen) {
+        const source = find(key);
+        const offered = source?.video;
+        const isOffered =
+          offered?.status === 'READY' &&
+          Boolean(offered.playlistUrl?.trim()) &&
+          offered.playlistUrl === wanted.playlistUrl;
+        if (!source || !isOffered) return;
+        opened = source;
+        video = openFullscreenVideo(wanted);
+      },
+    }),
   };
 }

@@ -1,8 +1,7 @@
 import { useNavigationContainerRef } from 'expo-router';
 import { useEffect } from 'react';
 
-import { getServerEnvironmentSnapshot, subscribeServerEnvironment } from '@/environment';
-import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
+import { accountScreenStore } from '@/session';
 
 import {
   closeFullscreenVideo,
@@ -13,23 +12,16 @@ import {
 
 type FocusedRoute = { key: string; name: string; params?: object };
 
-/** Lets videos open while mounted, and closes the open one when route, session or server move on. */
+/** Lets videos open while mounted, and closes the open one when the route or the account moves on. */
 export function useVideoScope() {
   const navigation = useNavigationContainerRef();
 
   useEffect(() => {
     const unregister = registerFullscreenVideoScope(() => {
-      const session = getSessionSnapshot();
-      if (session.pending || session.poisoned || !navigation.isReady()) return null;
+      const { revision, switching } = accountScreenStore.getSnapshot();
+      if (switching || !navigation.isReady()) return null;
       const route = navigation.getCurrentRoute() as FocusedRoute | undefined;
-      if (!route) return null;
-      return JSON.stringify([
-        route.key,
-        route.name,
-        route.params,
-        session.revision,
-        getServerEnvironmentSnapshot(),
-      ]);
+      return route ? JSON.stringify([route.key, route.name, route.params, revision]) : null;
     });
     const closeOutdated = () => {
       const request = getFullscreenVideoRequest();
@@ -37,8 +29,7 @@ export function useVideoScope() {
     };
     const stops = [
       navigation.addListener('state', closeOutdated),
-      subscribeSessionChanges(closeOutdated),
-      subscribeServerEnvironment(closeOutdated),
+      accountScreenStore.subscribe(closeOutdated),
     ];
     return () => {
       stops.forEach((stop) => stop());
