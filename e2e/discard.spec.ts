@@ -200,7 +200,7 @@ test('without a Token the page lists those that went back, page by page', async 
   // The list draws its rows in portions, and each pushes what stands below them away.
   const rows = page.getByTestId(/^discard-history-0x[0-9a-f]+$/);
   await expect(rows).toHaveCount(20);
-  await page.getByTestId('discard-history-more').click({ clickCount: 2 });
+  await rows.first().hover();
+  await page.mouse.wheel(0, 100_000);
   await expect(rows).toHaveCount(count);
-  await expect(page.getByTestId('discard-history-more')).toHaveCount(0);
 });

@@ -57,3 +57,19 @@ test('the video of a shared post plays over it, also after another one', async (
   await page.getByTestId('shared-post-video-close').click(); // fails when something covers it
   await expect(page.getByTestId('shared-post-card')).toBeVisible();
 });
+
+test('the timeline reads on while all that came is folded into one entry, or hidden', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn('alice');
+  const [trace] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
+  for (let n = 0; n < 40; n += 1) {
+    const createdAt = new Date(Date.now() - n * 1000).toISOString();
+    const id = `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
+    sandbox.world.traces.put({ ...trace!, id, createdAt });
+  }
+  await page.goto('/ledger');
+  await expect(firstPost(page)).toBeVisible();
+});

@@ -1,4 +1,4 @@
-import type { ReactElement, Ref } from 'react';
+import { type ReactElement, type Ref, useEffect, useRef } from 'react';
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -6,11 +6,11 @@ import type { LoadedPages } from '@/loading/usePages';
 
 import { AppText } from './AppText';
 import { LoadingPage } from './LoadingPage';
+import { PageEnd, type PageEndProps } from './PageEnd';
 import { PressToRetry } from './PressToRetry';
 import { Pull } from './Pull';
 import { RetryLine } from './RetryLine';
 import { RetryPage } from './RetryPage';
-import { Spinner } from './Spinner';
 import { useTheme } from './theme';
 
 type Props<Item> = Omit<
@@ -22,23 +22,19 @@ type Props<Item> = Omit<
   | 'onEndReached'
   | 'ListEmptyComponent'
   | 'ListFooterComponent'
-> & {
-  ref?: Ref<FlatList<Item>>;
-  pages: LoadedPages<Item>;
-  /** Gives a row in `memo`, so that only rows with new content are drawn again. */
-  renderItem: (item: Item) => ReactElement | null;
-  /** Stands where a list without items would be. */
-  empty: string | ReactElement;
-  /** Stands below the last item of all. */
-  end?: string | ReactElement;
-  /** Stands below the items while more of them come, in place of a spinner. */
-  growing?: ReactElement;
-  /** Replace the words of the errors. */
-  failedMessage?: string;
-  nextPageFailedMessage?: string;
-  /** Stands for every failure, in words that ask for the tap themselves. */
-  retryInvitation?: string;
-};
+> &
+  Pick<PageEndProps, 'end' | 'growing' | 'failedMessage' | 'retryInvitation' | 'retryTestID'> & {
+    ref?: Ref<FlatList<Item>>;
+    /** Other `items` than the loaded ones can stand in them: without some, or several as one. */
+    pages: LoadedPages<Item>;
+    /** Gives a row in `memo`, so that only rows with new content are drawn again. */
+    renderItem: (item: Item) => ReactElement | null;
+    /** Stands where a list without items would be. */
+    empty: string | ReactElement;
+    /** Replace `failedMessage` where something is there already. */
+    refreshFailedMessage?: string;
+    nextPageFailedMessage?: string;
+  };
 
 /**
  * A list whose pages follow each other, with everything that can happen to them. It grows while
@@ -51,45 +47,60 @@ export function PagedList<Item>({
   end,
   growing,
   failedMessage,
+  refreshFailedMessage = failedMessage,
   nextPageFailedMessage,
   retryInvitation: invitation,
+  retryTestID,
   contentContainerStyle,
   ...list
 }: Props<Item>) {
-  const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const isReady = pages.phase === 'ready';
+  const items = isReady ? pages.items : [];
+  useReadOn(pages);
 
   return (
     <>
       {isReady && pages.refreshError !== undefined && (
         <RetryLine
+          testID={retryTestID}
           error={pages.refreshError}
-          message={failedMessage}
+          message={refreshFailedMessage}
           invitation={invitation}
           onRetry={pages.refresh}
         />
       )}
       <FlatList
+        tabIndex={0} // keyboards scroll it, also where no row takes the focus
         onEndReachedThreshold={1}
         keyboardShouldPersistTaps="handled"
         // New items on top push nothing away that somebody reads.
         maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
         {...list}
-        data={isReady ? pages.items : []}
+        data={items}
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={pages.idOf}
-        contentContainerStyle={[styles.content, { paddingBottom: bottom }, contentContainerStyle]}
+        contentContainerStyle={[
+          // A list asks for more when its content has grown: stretched, a short one never would.
+          items.length === 0 && styles.stretched,
+          { paddingBottom: bottom },
+          contentContainerStyle,
+        ]}
         refreshControl={<Pull of={pages} />}
         onEndReached={pages.loadNextPage}
         ListEmptyComponent={
-          <View style={styles.content}>
+          <View style={styles.stretched}>
             {pages.phase === 'loading' && <LoadingPage />}
             {pages.phase === 'failed' &&
               (invitation ? (
-                <PressToRetry message={invitation} onRetry={pages.refresh} />
+                <PressToRetry testID={retryTestID} message={invitation} onRetry={pages.refresh} />
               ) : (
-                <RetryPage error={pages.error} message={failedMessage} onRetry={pages.refresh} />
+                <RetryPage
+                  buttonTestID={retryTestID}
+                  error={pages.error}
+                  message={failedMessage}
+                  onRetry={pages.refresh}
+                />
               ))}
             {isReady &&
               pages.nextPage === 'none' &&
@@ -97,27 +108,33 @@ export function PagedList<Item>({
           </View>
         }
         ListFooterComponent={
-          <>
-            {isReady &&
-              pages.nextPage === 'loading' &&
-              (growing ?? <Spinner color={colors.accent} style={styles.nextPage} />)}
-            {isReady && pages.nextPage === 'failed' && (
-              <RetryLine
-                error={pages.nextPageError}
-                message={nextPageFailedMessage}
-                invitation={invitation}
-                onRetry={pages.retryNextPage}
-              />
-            )}
-            {isReady &&
-              pages.nextPage === 'none' &&
-              pages.items.length > 0 &&
-              (typeof end === 'string' ? <EndText text={end} /> : end)}
-          </>
+          isReady ? (
+            <PageEnd
+              pages={pages}
+              end={end}
+              growing={growing}
+              failedMessage={nextPageFailedMessage}
+              retryInvitation={invitation}
+              retryTestID={retryTestID}
+            />
+          ) : null
         }
       />
     </>
   );
+}
+
+/** A page may bring no row: then the list doesn't grow, and nobody would ask for the next one. */
+function useReadOn<Item>(pages: LoadedPages<Item>) {
+  const { loadNextPage } = pages;
+  const count = pages.phase === 'ready' ? pages.items.length : 0;
+  const nextPage = pages.phase === 'ready' ? pages.nextPage : 'loading';
+  const countBefore = useRef(-1);
+  useEffect(() => {
+    const hasGrown = count > 0 && count !== countBefore.current;
+    if (nextPage === 'there' && !hasGrown) void loadNextPage();
+    countBefore.current = nextPage === 'loading' ? count : -1;
+  }, [nextPage, count, loadNextPage]);
 }
 
 function EmptyText({ text }: { text: string }) {
@@ -131,19 +148,8 @@ function EmptyText({ text }: { text: string }) {
   );
 }
 
-function EndText({ text }: { text: string }) {
-  const { colors } = useTheme();
-  return (
-    <AppText preset="footnote" style={[styles.end, { color: colors.textTertiary }]}>
-      {text}
-    </AppText>
-  );
-}
-
 const styles = StyleSheet.create({
-  content: { flexGrow: 1 },
-  nextPage: { minHeight: 48 },
-  end: { textAlign: 'center', padding: 16 },
+  stretched: { flexGrow: 1 },
   empty: { flexGrow: 1, justifyContent: 'center', padding: 32 },
   text: { textAlign: 'center' },
 });

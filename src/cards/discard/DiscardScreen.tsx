@@ -1,18 +1,17 @@
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { type LoadedPages, usePages } from '@/loading/usePages';
+import { usePages } from '@/loading/usePages';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { listDiscardHistory } from '@/services/api/discard';
 import type { DiscardHistoryItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
-import { InlineButton } from '@/ui/form/InlineButton';
 import NavBar from '@/ui/NavBar';
-import { Spinner } from '@/ui/Spinner';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { PagedList } from '@/ui/PagedList';
+import { themedStyles } from '@/ui/theme';
 
 import { DiscardCard } from './DiscardCard';
 import { RemovedToken } from './RemovedToken';
@@ -30,10 +29,12 @@ export function DiscardScreen() {
   return (
     <View style={styles.page}>
       <NavBar title={t('discard.title')} onBack={goBack} />
-      <FlatList
-        data={history.phase === 'ready' ? history.items : []}
-        keyExtractor={idOf}
-        renderItem={({ item }) => <RemovedToken item={item} />}
+      <PagedList
+        pages={history}
+        renderItem={(item) => <RemovedToken item={item} />}
+        empty={t('discard.empty')}
+        retryInvitation={t('discard.retry')}
+        retryTestID="discard-history-retry"
         contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
         ListHeaderComponent={
           <View style={styles.header}>
@@ -49,42 +50,8 @@ export function DiscardScreen() {
             </AppText>
           </View>
         }
-        ListFooterComponent={<HistoryEnd history={history} />}
       />
     </View>
-  );
-}
-
-/** Under the Tokens: further ones, or why there are none. */
-function HistoryEnd({ history }: { history: LoadedPages<DiscardHistoryItem> }) {
-  const { t } = useTranslation();
-  const { colors } = useTheme();
-  const styles = useStyles();
-  const isReady = history.phase === 'ready';
-  if (history.phase === 'loading' || (isReady && history.nextPage === 'loading')) {
-    return <Spinner color={colors.accent} />;
-  }
-  const hasFailed = !isReady || history.refreshError !== undefined || history.nextPage === 'failed';
-  return (
-    <>
-      {isReady && !hasFailed && history.items.length === 0 && (
-        <AppText style={styles.empty}>{t('discard.empty')}</AppText>
-      )}
-      {hasFailed && (
-        <InlineButton
-          testID="discard-history-retry"
-          label={t('discard.retry')}
-          onPress={history.refresh}
-        />
-      )}
-      {isReady && history.nextPage !== 'none' && (
-        <InlineButton
-          testID="discard-history-more"
-          label={t('discard.more')}
-          onPress={history.nextPage === 'failed' ? history.retryNextPage : history.loadNextPage}
-        />
-      )}
-    </>
   );
 }
 
@@ -92,5 +59,4 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },
   content: { padding: spacing.lg, gap: spacing.md },
   header: { gap: spacing._2xl },
-  empty: { color: colors.textMuted },
 }));

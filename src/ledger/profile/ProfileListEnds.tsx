@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import type { LedgerUserProfile } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
-import { TextButton } from '@/ui/Button';
+import { PageEnd } from '@/ui/PageEnd';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -65,38 +65,24 @@ function LockCard({ isFriend }: { isFriend: boolean }) {
 /** Below the last row: the way to further ones. */
 export function ProfileFooter({ tab, list }: Pick<Props, 'tab' | 'list'>) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
-  const styles = useStyles();
   const { pages, items, rows, error } = list;
-  if (pages.phase !== 'ready' || list.isLocked) return null;
-
-  if (error && items.length > 0) {
-    return (
-      <RetryLine
-        testID="profile-card-retry"
-        message={t('ledger.cardLoadFailed')}
-        onRetry={pages.nextPage === 'failed' ? pages.retryNextPage : pages.refresh}
-      />
-    );
-  }
-  if (pages.nextPage === 'loading') {
-    return <Spinner size="small" color={colors.accent} style={styles.more} />;
-  }
+  if (pages.phase !== 'ready' || list.isLocked || (error && items.length === 0)) return null;
   // With rows left out the end of the list may never come into view by scrolling.
   const needsPress = tab === 'favorite' || rows.length < items.length;
-  if (pages.nextPage !== 'there' || !needsPress) return null;
   return (
-    <TextButton
-      testID="profile-load-more"
-      label={t('ledger.loadMore')}
-      onPress={pages.loadNextPage}
+    <PageEnd
+      pages={pages}
+      more={needsPress ? t('ledger.loadMore') : undefined}
+      moreTestID="profile-load-more"
+      tellsRefresh={Boolean(error)}
+      failedMessage={t('ledger.cardLoadFailed')}
+      retryTestID="profile-card-retry"
     />
   );
 }
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
   loading: { marginTop: 32 },
-  more: { minHeight: 48 },
   empty: { padding: spacing._4xl, textAlign: 'center', color: colors.textMuted },
   lock: { ...card, margin: spacing.xl, padding: spacing.xl, gap: spacing.sm },
   centred: { textAlign: 'center' },

@@ -1,5 +1,7 @@
+import { useTranslation } from '@/i18n';
+import { RetryPage } from '@/ui/RetryPage';
+
 import { Timeline } from './Timeline';
-import { TimelineFailure } from './TimelineFailure';
 import { TimelineLoading } from './TimelineLoading';
 import { useViewer } from './useViewer';
 
@@ -10,8 +12,11 @@ type Props = {
 
 /** What the viewer and their friends posted, did and saved. */
 export function LedgerTimelineScreen({ postVisits }: Props) {
+  const { t } = useTranslation();
   const viewer = useViewer();
   if (viewer.phase === 'loading') return <TimelineLoading />;
-  if (viewer.phase === 'failed') return <TimelineFailure onRetry={viewer.refresh} />;
+  if (viewer.phase === 'failed') {
+    return <RetryPage message={t('ledger.timelineLoadFailed')} onRetry={viewer.refresh} />;
+  }
   return <Timeline viewer={viewer.data} postVisits={postVisits} />;
 }

@@ -26,8 +26,7 @@ export function Timeline({ viewer, postVisits }: Props) {
   const { bottom } = useSafeAreaInsets();
   const now = useDayClock();
   const [isPostsOnly, setPostsOnly] = useState(false);
-  const timeline = useTimeline(viewer, isPostsOnly);
-  const { pages, available, hide, readings } = timeline;
+  const { pages, available, hide, readings } = useTimeline(viewer, isPostsOnly);
   const actions = useEntryActions({ userId: viewer.userId, entries: available, pages, hide });
 
   const sources = useMemo(() => mediaSources(available), [available]);
@@ -41,7 +40,7 @@ export function Timeline({ viewer, postVisits }: Props) {
         <KeyboardAvoidingView testID="ledger-timeline" behavior="padding" style={styles.screen}>
           <TimelineHeader isPostsOnly={isPostsOnly} onPostsOnly={setPostsOnly} />
           <TimelineList
-            timeline={timeline}
+            pages={pages}
             renderEntry={(entry) => (
               <TimelineEntry
                 entry={entry}

@@ -13,7 +13,7 @@ import type { Viewer } from './useViewer';
 
 const none: never[] = [];
 
-/** The entries as loaded, and as shown: without the hidden ones, and traces of one Token in one. */
+/** The entries that are shown: without the hidden ones, and traces of one Token in one. */
 export function useTimeline({ storageId }: Viewer, isPostsOnly: boolean) {
   const [readings, setReadings] = useState(0);
   const pages = usePages(
@@ -47,10 +47,9 @@ export function useTimeline({ storageId }: Viewer, isPostsOnly: boolean) {
   const entries = useMemo(() => groupDistributionTraces(available), [available]);
 
   return {
-    pages,
-    /** For pictures: each entry by itself. */
+    pages: pages.phase === 'ready' ? { ...pages, items: entries } : pages,
+    /** Each entry by itself. */
     available,
-    entries,
     hide: hiddenEntries.hide,
     /** How often the newest entries were read. */
     readings,

@@ -6,7 +6,6 @@ import { useTranslation } from '@/i18n';
 import { compareTexts } from '@/i18n/compareTexts';
 import type { DiscoverMerchant } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
-import { SecondaryButton } from '@/ui/Button';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { LetterBar } from '@/ui/LetterBar';
 import { groupByLetter } from '@/ui/letterIndex/groupByLetter';
@@ -14,6 +13,7 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import type { LongListHandle } from '@/ui/longList';
 import { firstUncoveredRow } from '@/ui/longList/firstUncoveredRow';
 import { useNameLetters } from '@/ui/nameLetters';
+import { PageEnd } from '@/ui/PageEnd';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -132,13 +132,12 @@ export function DiscoverPage(props: Props) {
           )
         }
         footer={
-          category === 'transactions' && rows.length > 0 && found.nextPage !== 'none' ? (
-            <SecondaryButton
-              testID="discover-transactions-more"
-              label={t('txHistory.loadMore')}
-              loading={found.nextPage === 'loading'}
-              onPress={found.loadNextPage}
-              style={styles.more}
+          category === 'transactions' && found.pages.phase === 'ready' ? (
+            <PageEnd
+              pages={found.pages}
+              more={t('txHistory.loadMore')}
+              moreTestID="discover-transactions-more"
+              failedMessage={t('home.discoverSearchFailed')}
             />
           ) : undefined
         }
@@ -232,5 +231,4 @@ const useStyles = themedStyles(({ spacing }) => ({
     paddingTop: spacing.lg,
     paddingBottom: spacing.xs,
   },
-  more: { marginHorizontal: LIST_METRICS.horizontalPadding, marginVertical: spacing.lg },
 }));

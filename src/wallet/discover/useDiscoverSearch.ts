@@ -65,19 +65,11 @@ export function useDiscoverSearch(category: DiscoverCategory, typed: string) {
     tokens: isWanted && shownDirectory.phase === 'ready' ? shownDirectory.data.tokens : [],
     transactions:
       isForTransactions && shownTransactions.phase === 'ready' ? shownTransactions.items : [],
-    nextPage: transactions.phase === 'ready' ? transactions.nextPage : 'none',
-    loadNextPage:
-      nextPageOf(transactions) === 'failed'
-        ? transactions.retryNextPage
-        : transactions.loadNextPage,
+    /** Of the transactions. */
+    pages: transactions,
     isSearching: isWanted && (settled !== query || current.phase === 'loading'),
-    hasFailed:
-      isWanted &&
-      (current.phase === 'failed' || (isForTransactions && nextPageOf(transactions) === 'failed')),
+    hasFailed: isWanted && current.phase === 'failed',
     /** Begins at the first page again. */
     retry: current.refresh,
   };
 }
-
-const nextPageOf = (pages: { phase: string; nextPage?: string }) =>
-  pages.phase === 'ready' ? pages.nextPage : undefined;

@@ -9,9 +9,9 @@ import { getUserTransactions } from '@/services/api/wallet';
 import { accepted } from '@/services/api/accepted';
 import type { AuthContext, WalletTransaction } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
-import { SecondaryButton } from '@/ui/Button';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { LoadingPage } from '@/ui/LoadingPage';
+import { PageEnd } from '@/ui/PageEnd';
 import { Pull } from '@/ui/Pull';
 import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -110,7 +110,12 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
       ListFooterComponent={
         // What is looked for may stand on a page that isn't loaded yet.
         !hasFailed && (shown.length > 0 || transactions.nextPage !== 'none') ? (
-          <Footer pages={transactions} retryLine={retryLine} />
+          <PageEnd
+            pages={transactions}
+            more={t('txHistory.loadMore')}
+            end={t('txHistory.noMoreRecords')}
+            failedMessage={t('common.error')}
+          />
         ) : null
       }
     />
@@ -137,37 +142,6 @@ function NothingListed({ isFiltered }: { isFiltered: boolean }) {
   );
 }
 
-type FooterProps = {
-  pages: {
-    nextPage: 'none' | 'there' | 'loading' | 'failed';
-    loadNextPage: () => unknown;
-    retryNextPage: () => unknown;
-  };
-  retryLine: (onRetry: () => void) => ReactElement;
-};
-
-function Footer({ pages, retryLine }: FooterProps) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  if (pages.nextPage === 'failed') return retryLine(pages.retryNextPage);
-  if (pages.nextPage === 'none') {
-    return (
-      <AppText preset="footnote" style={styles.end}>
-        {t('txHistory.noMoreRecords')}
-      </AppText>
-    );
-  }
-  return (
-    <View style={styles.more}>
-      <SecondaryButton
-        label={t('txHistory.loadMore')}
-        loading={pages.nextPage === 'loading'}
-        onPress={pages.loadNextPage}
-      />
-    </View>
-  );
-}
-
 /** A pull whose spinner stays long enough to be seen. */
 function usePull({ refresh }: { refresh: () => Promise<void> }) {
   const [isRefreshing, setRefreshing] = useState(false);
@@ -185,6 +159,4 @@ function usePull({ refresh }: { refresh: () => Promise<void> }) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
   centred: { textAlign: 'center', color: colors.textMuted },
-  end: { textAlign: 'center', padding: spacing.lg, color: colors.textTertiary },
-  more: { paddingHorizontal: spacing.lg, paddingBottom: spacing.xl },
 }));

@@ -7,9 +7,8 @@ import type { EffectiveAsset, RecommendationItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
 import MerchantListRow from '@/ui/MerchantListRow';
-import { RetryLine } from '@/ui/RetryLine';
-import { Spinner } from '@/ui/Spinner';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { PageEnd } from '@/ui/PageEnd';
+import { themedStyles } from '@/ui/theme';
 
 import { HomeList } from '../home/HomeList';
 import { NothingHere } from '../home/NothingHere';
@@ -62,7 +61,7 @@ export function PopularPage({ recommendations, held, searchQuery, searchField }:
       }
       header={<>{searchField}</>}
       empty={isLoading || hasFailed ? undefined : <NothingHere text={t('home.hotEmpty')} />}
-      footer={<PopularFooter recommendations={recommendations} items={found} />}
+      footer={<PopularFooter pages={pages} items={found} />}
       onEndReached={pages.loadNextPage}
     />
   );
@@ -93,15 +92,12 @@ function RegionHeader({ scope }: { scope: RegionScope }) {
   );
 }
 
-type FooterProps = { recommendations: Recommendations; items: readonly RecommendationItem[] };
+type FooterProps = Pick<Recommendations, 'pages'> & { items: readonly RecommendationItem[] };
 
-function PopularFooter({ recommendations, items }: FooterProps) {
-  const { pages, isLoading, hasFailed } = recommendations;
+function PopularFooter({ pages, items }: FooterProps) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const styles = useStyles();
   const issuers = recommendedIssuers(items);
-  const isReady = pages.phase === 'ready';
   return (
     <>
       {issuers.length > 0 && (
@@ -121,16 +117,12 @@ function PopularFooter({ recommendations, items }: FooterProps) {
           ))}
         </View>
       )}
-      {hasFailed && (
-        <RetryLine
-          testID="wallet-hot-retry"
-          message={t('common.error')}
-          onRetry={
-            isReady && pages.nextPage === 'failed' ? pages.retryNextPage : () => pages.refresh()
-          }
-        />
-      )}
-      {isLoading && <Spinner color={colors.accent} style={styles.spinner} />}
+      <PageEnd
+        pages={pages}
+        tellsRefresh
+        failedMessage={t('common.error')}
+        retryTestID="wallet-hot-retry"
+      />
     </>
   );
 }
@@ -146,5 +138,4 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     paddingTop: spacing.lg,
     paddingBottom: spacing.xs,
   },
-  spinner: { margin: spacing.xl },
 }));

@@ -5,9 +5,8 @@ import { openRoute } from '@/platform/navigation';
 import type { AuthContext, InventoryToken } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
-import { RetryLine } from '@/ui/RetryLine';
-import { Spinner } from '@/ui/Spinner';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { PageEnd } from '@/ui/PageEnd';
+import { themedStyles } from '@/ui/theme';
 
 import { useStoreInventory } from './useStoreInventory';
 
@@ -15,12 +14,10 @@ type Props = { store: AuthContext; isSwitching: boolean };
 
 export function StoreInventory({ store: { contextId, capabilities }, isSwitching }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const styles = useStyles();
   const { inventory, total } = useStoreInventory(contextId);
   const isReady = inventory.phase === 'ready';
   const items = isReady ? inventory.items : [];
-  const nextPage = isReady ? inventory.nextPage : 'none';
 
   const canDistribute = ({ isExpired, walletBalance }: InventoryToken) =>
     capabilities?.canDistribute && !isExpired && Number(walletBalance) > 0;
@@ -65,22 +62,7 @@ export function StoreInventory({ store: { contextId, capabilities }, isSwitching
           {t('walletAccounts.empty')}
         </AppText>
       )}
-      {inventory.phase === 'failed' && (
-        <RetryLine error={inventory.error} onRetry={() => void inventory.refresh()} />
-      )}
-      {isReady && nextPage === 'failed' && (
-        <RetryLine error={inventory.nextPageError} onRetry={() => void inventory.retryNextPage()} />
-      )}
-      {(nextPage === 'there' || nextPage === 'loading') && (
-        <Button
-          variant="ghost"
-          label={t('walletAccounts.loadMore')}
-          loading={nextPage === 'loading'}
-          disabled={isSwitching}
-          onPress={inventory.loadNextPage}
-        />
-      )}
-      {inventory.phase === 'loading' && <Spinner color={colors.accent} />}
+      <PageEnd pages={inventory} more={t('walletAccounts.loadMore')} />
     </View>
   );
 }
