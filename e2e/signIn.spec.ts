@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, launchScreen, PASSWORD, tabs, test } from './fixtures';
+import {
+  emailOf,
+  expect,
+  fillSignIn,
+  launchScreen,
+  PASSWORD,
+  register,
+  tabs,
+  test,
+} from './fixtures';
 
 const notNow = (page: Page) => page.getByRole('button', { name: 'Not Now' }).click();
 
@@ -84,7 +93,7 @@ test('registers with a mailed code, and repeats only the sign-in when that fails
   expect(registrations).toHaveLength(1);
 });
 
-test('resets a forgotten password', async ({ page }) => {
+test('resets a forgotten password, also when the answer gets lost', async ({ page, bend }) => {
   await page.goto('/login');
   await page.getByRole('link', { name: 'Forgot password?' }).click();
   await page.getByRole('textbox', { name: 'Email' }).fill(emailOf('bob'));
@@ -97,7 +106,12 @@ test('resets a forgotten password', async ({ page }) => {
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('textbox', { name: 'New Password', exact: true }).fill('Secret99');
   await page.getByRole('textbox', { name: 'Confirm New Password' }).fill('Secret99');
-  await page.getByRole('button', { name: 'Reset Password' }).click();
+  const match = { path: '/auth/reset-password/unified' };
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  const reset = page.getByRole('button', { name: 'Reset Password' });
+  await reset.click();
+  await expect(page.getByText("We couldn't reach the network")).toBeVisible();
+  await reset.click();
   await page.getByRole('button', { name: 'Return to Sign In' }).click();
   await fillSignIn(page, emailOf('bob'), 'Secret99');
   await notNow(page);
@@ -155,6 +169,24 @@ test('keeps two accounts and switches between them without a password', async ({
   await expect(bob).toBeChecked();
 });
 
+test('whoever adds an account finds the way back, and in after a lost answer', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('bob');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await bend('POST', 'rules', { match: { path: '/auth/register' }, answer: 'drop' });
+  await register(page, 'new@example.test');
+  await expect(page.getByText("We couldn't reach the network")).toBeVisible();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(tabs(page)).toBeVisible();
+});
+
 test('approves a sign-in to the merchants’ web console', async ({ page, signIn, bend }) => {
   await signIn('mia');
   const { qrText } = await bend<{ qrText: string }>('PUT', 'state/webLogins/new', {});
@@ -179,7 +211,9 @@ test('approves a sign-in to the merchants’ web console', async ({ page, signIn
   });
   await approve.click();
   await expect(page.getByText('Too many attempts.')).toBeInViewport({ ratio: 1 });
-  await approve.click();
+  const match = { path: `/auth/web-login/sessions/${sessionId}/approve` };
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await approve.click(); // somebody got in, though nobody hears of it
   await expect(page.getByText("You're now signed in on the web.")).toBeVisible();
 
   await page.goto(route);

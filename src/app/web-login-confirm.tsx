@@ -1,5 +1,5 @@
 import { lazyScreen } from '@/ui/lazyScreen';
 
 export default lazyScreen(
-  async () => (await import('@/auth/webLogin/WebLoginConfirmScreen')).WebLoginConfirmScreen,
+  async () => (await import('@/profile/approval/WebLoginConfirmScreen')).WebLoginConfirmScreen,
 );

@@ -1,8 +1,17 @@
 import { act } from '@testing-library/react-native';
-import { router, Stack, Tabs } from 'expo-router';
+import { router, Stack, Tabs, useNavigationContainerRef } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import { useEffect } from 'react';
 
-import { openAddress, openRoute, openRouteOnce, replaceRoute, routerAddress } from './navigation';
+import {
+  goBackOr,
+  openAddress,
+  openRoute,
+  openRouteOnce,
+  followNavigation,
+  replaceRoute,
+  routerAddress,
+} from './navigation';
 import { routeAddress } from './routes';
 
 test.each([
@@ -52,6 +61,29 @@ describe('on a stack of pages', () => {
     await act(async () => openRoute('/dropbox'));
     await act(async () => replaceRoute(tab));
     expect(app.getPathname()).toBe(path);
+  });
+
+  test('only the page that the app was started on leads back to its own place', async () => {
+    const Layout = () => {
+      const container = useNavigationContainerRef();
+      useEffect(() => followNavigation(container), [container]);
+      return <Stack />;
+    };
+    const _layout = { unstable_settings: { anchor: '(tabs)' }, default: Layout };
+    const layouts = { _layout, '(tabs)/_layout': () => <Tabs /> };
+    const tabs = { '(tabs)/index': Page, '(tabs)/messages': Page, '(tabs)/ledger': Page };
+    const app = renderRouter({ ...layouts, ...tabs, dropbox: Page }, { initialUrl: '/dropbox' });
+
+    await act(async () => openRoute('/dropbox'));
+    await act(async () => goBackOr('/(tabs)/ledger'));
+    expect(app.getPathname()).toBe('/dropbox');
+    await act(async () => goBackOr('/(tabs)/ledger'));
+    expect(app.getPathname()).toBe('/ledger');
+
+    await act(async () => openRoute('/(tabs)/messages'));
+    await act(async () => openRoute('/dropbox'));
+    await act(async () => goBackOr('/(tabs)/ledger'));
+    expect(app.getPathname()).toBe('/messages');
   });
 
   test('a page that a link has opened already opens no second time', async () => {

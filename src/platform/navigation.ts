@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, type useNavigationContainerRef } from 'expo-router';
 
 import { type Route, routeAddress, type RouteParameters } from './routes';
 
@@ -43,11 +43,27 @@ export const replaceRoute = <R extends Route>(route: R, parameters?: RouteParame
 export const openRouteOnce = <R extends Route>(route: R, parameters?: RouteParameters<R>) =>
   router.navigate(routerAddress(routeAddress(route, parameters)));
 
-/** Goes back; on a page that was opened from outside, to the page that leads there. */
+type Navigation = ReturnType<typeof useNavigationContainerRef>;
+
+let navigation: Navigation | undefined;
+let startPage: string | undefined;
+
+const pageOnTop = () => navigation?.getRootState()?.routes[0]?.state?.routes.at(-1)?.key;
+
+/** Some page lies below the one that the app was started on, but nobody has come from there. */
+export function followNavigation(started: Navigation) {
+  navigation = started;
+  const rememberStartPage = () => void (startPage = pageOnTop());
+  if (started.isReady()) rememberStartPage();
+  return started.addListener('ready', rememberStartPage);
+}
+
+/** Goes back; on the page that the app was started on, to the page that leads there. */
 export function goBackOr(route: Route) {
-  if (router.canGoBack()) router.back();
+  const isStartPage = startPage !== undefined && startPage === pageOnTop();
+  if (router.canGoBack() && !isStartPage) router.back();
   else replaceRoute(route);
 }
 
-/** Goes back; on a page that was opened from outside, to the app's first page. */
+/** Goes back; on the page that the app was started on, to the app's first page. */
 export const goBack = () => goBackOr('/(tabs)');

@@ -1,5 +1,6 @@
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import { normalizeEmail } from '@/services/api/normalizeEmail';
+import type { AuthUser } from '@/services/api/types';
 
 import { settleSessionWrites } from './createGuardedWrites';
 import type { SessionCore } from './createSessionCore';
@@ -26,7 +27,7 @@ export function createSavedAccounts(core: SessionCore) {
 
     /** Takes over a profile that the server accepted. Fields that aren't named stay as they are. */
     updateCurrentAccountUser(
-      changes: { nickname?: string; avatarUrl?: string },
+      changes: Pick<Partial<AuthUser>, 'nickname' | 'avatarUrl' | 'email'>,
       owner: AccountOwner,
       isStillCurrent: () => boolean = () => true,
     ) {
@@ -40,7 +41,7 @@ export function createSavedAccounts(core: SessionCore) {
         const isOwner = revision === owner.revision && token === owner.token;
         if (!stored || !isOwner || !writes.isSettledAt(revision) || !isStillCurrent()) return false;
         const { nickname = stored.nickname, avatarUrl = stored.avatarUrl } = changes;
-        const user = { ...stored, nickname, avatarUrl };
+        const user = { ...stored, nickname, avatarUrl, email: changes.email ?? stored.email };
         const updated = accounts.map((one) => (one.publicId === user.publicId ? user : one));
         await settleSessionWrites([
           plain.setItem('authUser', JSON.stringify(user)),

@@ -98,7 +98,7 @@ export type AuthStore = {
 
   getSavedAccounts(): Promise<AuthUser[]>;
   updateCurrentAccountUser(
-    changes: { nickname?: string; avatarUrl?: string },
+    changes: Pick<Partial<AuthUser>, 'nickname' | 'avatarUrl' | 'email'>,
     owner: AccountOwner,
     isStillCurrent?: () => boolean,
   ): Promise<boolean>;

@@ -1,7 +1,8 @@
-import { Stack } from 'expo-router';
+import { Stack, useNavigationContainerRef } from 'expo-router';
 import { type ComponentProps, memo, useEffect, useSyncExternalStore } from 'react';
 import { BackHandler, StyleSheet, View } from 'react-native';
 
+import { followNavigation } from '@/platform/navigation';
 import { accountScreenStore } from '@/session';
 import { useTheme } from '@/ui/theme';
 
@@ -28,6 +29,8 @@ export const ScreenStack = memo(function ScreenStack() {
     accountScreenStore.subscribe,
     accountScreenStore.getSnapshot,
   );
+  const container = useNavigationContainerRef();
+  useEffect(() => followNavigation(container), [container]);
   // The page that switches says how it ended; neither the phone's back key nor a swipe may leave it.
   useEffect(() => {
     if (!switching) return;

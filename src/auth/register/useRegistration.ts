@@ -3,12 +3,14 @@ import { useRef, useState } from 'react';
 
 import i18n, { type TextKey, useTranslation } from '@/i18n';
 import { messageOf } from '@/i18n/apiErrors';
-import { replaceRoute } from '@/platform/navigation';
+import { goBackOr, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { register, sendCode, unifiedLogin } from '@/services/api/auth';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 
+import { acceptsPassword } from '../acceptsPassword';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useResendCountdown } from '@/ui/form/useResendCountdown';
 import { normalizeEmail } from '@/services/api/normalizeEmail';
@@ -30,9 +32,16 @@ export function useRegistration() {
   const countdown = useResendCountdown();
   // An account exists from the server's yes on, whatever happens to the sign-in after it.
   const createdEmail = useRef<string>(undefined);
+  const unansweredEmail = useRef<string>(undefined);
   const isInFlight = useRef(false);
 
-  const goToLogin = { label: t('auth.goToLogin'), run: () => replaceRoute('/login') };
+  /** Whoever adds an account stays signed in with theirs, and can go back to it. */
+  async function openLogin() {
+    const isAddingAccount = await authStore.isLoggedIn().catch(() => false);
+    const mode = { mode: 'addAccount', prefillEmail: normalizeEmail(draft.email) };
+    replaceRoute('/login', isAddingAccount ? mode : undefined);
+  }
+  const goToLogin = { label: t('auth.goToLogin'), run: openLogin };
   const fail = (message: string) =>
     setFeedback({ tone: 'error', title: t('auth.register'), message });
 
@@ -65,22 +74,6 @@ export function useRegistration() {
     setBusy(false);
   }
 
-  const requestCode = () =>
-    run(async () => {
-      try {
-        await accepted(sendCode(draft.email, 'REGISTER'));
-        countdown.start();
-        setStep('verify');
-        setFeedback({
-          tone: 'success',
-          title: t('auth.codeSentTitle'),
-          message: t('auth.codeSent'),
-        });
-      } catch (error) {
-        showFailure(error, 'auth.codeSendFailedHint');
-      }
-    });
-
   async function signIn() {
     const session = await accepted(unifiedLogin(draft.email, draft.password));
     if (session?.role !== 'user') return showAccountCreated();
@@ -89,19 +82,51 @@ export function useRegistration() {
     replaceRoute('/(tabs)');
   }
 
-  const createAccount = () =>
+  /** From here on only the sign-in is repeated. */
+  async function enter(email: string) {
+    createdEmail.current = email;
+    await signIn().catch(showAccountCreated);
+  }
+
+  /** The address may be taken by the account of a request whose answer got lost. */
+  async function enterOrShow(error: unknown, email: string, fallback: TextKey) {
+    try {
+      const mayExist = unansweredEmail.current === email && !isOutcomeUnknown(error);
+      if (mayExist && (await acceptsPassword(email, draft.password))) return await enter(email);
+      showFailure(error, fallback);
+    } catch (silence) {
+      showFailure(silence, fallback);
+    }
+  }
+
+  const requestCode = () =>
     run(async () => {
       const email = normalizeEmail(draft.email);
       try {
-        if (createdEmail.current !== email) {
-          await accepted(register(email, code.trim(), draft.password));
-          createdEmail.current = email;
-        }
-        await signIn();
+        await accepted(sendCode(email, 'REGISTER'));
+        countdown.start();
+        setStep('verify');
+        setFeedback({
+          tone: 'success',
+          title: t('auth.codeSentTitle'),
+          message: t('auth.codeSent'),
+        });
       } catch (error) {
-        if (createdEmail.current === email) showAccountCreated();
-        else showFailure(error, 'auth.registerFailedHint');
+        await enterOrShow(error, email, 'auth.codeSendFailedHint');
       }
+    });
+
+  const createAccount = () =>
+    run(async () => {
+      const email = normalizeEmail(draft.email);
+      if (createdEmail.current === email) return enter(email);
+      try {
+        await accepted(register(email, code.trim(), draft.password));
+      } catch (error) {
+        if (isOutcomeUnknown(error)) unansweredEmail.current = email;
+        return enterOrShow(error, email, 'auth.registerFailedHint');
+      }
+      await enter(email);
     });
 
   return {
@@ -134,7 +159,7 @@ export function useRegistration() {
       else void createAccount();
     },
     back() {
-      if (step === 'create') return replaceRoute('/init');
+      if (step === 'create') return goBackOr('/init');
       setStep('create');
       setTried(false);
     },

@@ -1,13 +1,14 @@
 import { passwordMeetsRules } from '@tavrin/shared-domain';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
-import { goBack, replaceRoute } from '@/platform/navigation';
+import { goBack, goBackOr } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api/auth';
-import type { ApiEnvelope } from '@/services/api/types';
 
+import { acceptsPassword } from '../acceptsPassword';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useResendCountdown } from '@/ui/form/useResendCountdown';
 
@@ -28,20 +29,17 @@ export function usePasswordReset() {
   const [isBusy, setBusy] = useState(false);
   const [feedback, setFeedback] = useState<Feedback>();
   const countdown = useResendCountdown();
+  const unansweredPassword = useRef<string>(undefined);
 
   const fail = (message: string) =>
     setFeedback({ tone: 'error', title: t('auth.resetPassword'), message });
 
-  async function run(
-    request: () => Promise<ApiEnvelope<unknown>>,
-    fallback: TextKey,
-    onSuccess: () => void,
-  ) {
+  async function run(request: () => Promise<unknown>, fallback: TextKey, onSuccess: () => void) {
     if (isBusy) return;
     setFeedback(undefined);
     setBusy(true);
     try {
-      await accepted(request());
+      await request();
       onSuccess();
     } catch (error) {
       fail(wordsOf(error) || t(fallback));
@@ -52,7 +50,7 @@ export function usePasswordReset() {
 
   const requestCode = () =>
     run(
-      () => sendResetCodeUnified(draft.email),
+      () => accepted(sendResetCodeUnified(draft.email)),
       'auth.codeSendFailedHint',
       () => {
         countdown.start();
@@ -65,16 +63,28 @@ export function usePasswordReset() {
       },
     );
 
+  async function setPassword({ email, code, password }: Draft) {
+    try {
+      await accepted(resetPasswordUnified(email, code, password));
+    } catch (error) {
+      // After a lost answer the password may hold already, and the code is used up.
+      const isRepeated = unansweredPassword.current === password && !isOutcomeUnknown(error);
+      if (isRepeated && (await acceptsPassword(email, password))) return;
+      if (isOutcomeUnknown(error)) unansweredPassword.current = password;
+      throw error;
+    }
+  }
+
   const resetPassword = () =>
     run(
-      () => resetPasswordUnified(draft.email, draft.code, draft.password),
+      () => setPassword(draft),
       'auth.resetFailedHint',
       () =>
         setFeedback({
           tone: 'success',
           title: t('auth.resetSuccessTitle'),
           message: t('auth.resetSuccess'),
-          action: { label: t('auth.backToLogin'), run: () => replaceRoute('/login') },
+          action: { label: t('auth.backToLogin'), run: () => goBackOr('/login') },
         }),
     );
 
@@ -98,7 +108,7 @@ export function usePasswordReset() {
     checkCode() {
       if (draft.code.trim().length < 6) return;
       void run(
-        () => verifyResetCode(draft.email, draft.code.trim()),
+        () => accepted(verifyResetCode(draft.email, draft.code.trim())),
         'auth.codeInvalid',
         () => setStep(2),
       );

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { browserSession } from '@/platform/browserSession';
-import { replaceRoute } from '@/platform/navigation';
+import { goBackOr, replaceRoute } from '@/platform/navigation';
 import type { RouteParameters } from '@/platform/routes';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton, TextButton } from '@/ui/Button';
@@ -74,7 +74,7 @@ function useSocialFinish({ state, socialTicket, socialError }: RouteParameters<'
     finish,
     cancel() {
       isActive.current = false;
-      replaceRoute('/login');
+      goBackOr('/login');
     },
   };
 }

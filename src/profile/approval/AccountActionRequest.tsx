@@ -1,63 +1,23 @@
-import { type ReactNode, useRef } from 'react';
-import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { AccountActionSession } from '@/services/api/auth';
 import { AppText } from '@/ui/AppText';
-import Button from '@/ui/Button';
-import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { actionTitle } from './accountActionTexts';
-import type { AccountAction } from './useAccountAction';
 
-type Props = { session: AccountActionSession; action: AccountAction };
-
-export function AccountActionRequest({ session, action }: Props) {
+/** What would change, and for whom. */
+export function AccountActionRequest(session: AccountActionSession) {
   const { t } = useTranslation();
-  const styles = useStyles();
-  const { bottom } = useSafeAreaInsets();
-  const { isApproving, isDeclining, failure } = action;
-  const isBusy = isApproving || isDeclining;
-  const scroll = useRef<ScrollView>(null);
-
   return (
     <>
-      <ScrollView
-        ref={scroll}
-        contentContainerStyle={styles.body}
-        onContentSizeChange={() => failure && scroll.current?.scrollToEnd()}
-      >
-        <AppText role="heading" preset="title3">
-          {actionTitle(t, session.action)}
-        </AppText>
-        <Changes {...session} />
-        <FeedbackCard
-          testID="account-action-feedback"
-          feedback={
-            failure === undefined
-              ? undefined
-              : { tone: 'error', title: t('accountAction.errorTitle'), message: failure }
-          }
-        />
-      </ScrollView>
-      <View style={[styles.footer, { paddingBottom: bottom + 16 }]}>
-        <Button
-          variant="secondary"
-          style={styles.button}
-          label={t(isDeclining ? 'accountAction.rejecting' : 'accountAction.reject')}
-          disabled={isBusy}
-          onPress={action.decline}
-        />
-        <Button
-          style={styles.button}
-          label={t(isApproving ? 'accountAction.confirming' : 'accountAction.approve')}
-          disabled={isBusy}
-          onPress={action.approve}
-        />
-      </View>
+      <AppText role="heading" preset="title3">
+        {actionTitle(t, session.action)}
+      </AppText>
+      <Changes {...session} />
     </>
   );
 }
@@ -129,7 +89,6 @@ function Notice({ text }: { text: string }) {
 }
 
 const useStyles = themedStyles(({ card, colors, radius, spacing }) => ({
-  body: { padding: spacing.lg, gap: spacing.lg },
   card: { ...card, padding: spacing.lg, gap: spacing.lg },
   detail: { flexDirection: 'row', gap: spacing.sm },
   label: { maxWidth: '50%', color: colors.textMuted },
@@ -140,6 +99,4 @@ const useStyles = themedStyles(({ card, colors, radius, spacing }) => ({
     overflow: 'hidden',
     backgroundColor: colors.highlightSoft,
   },
-  footer: { flexDirection: 'row', gap: spacing.md, padding: spacing.lg },
-  button: { flex: 1 },
 }));

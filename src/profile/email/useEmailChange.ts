@@ -14,9 +14,10 @@ import {
 } from '@/services/api/auth';
 import { getConsumerProfile } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
-import type { AccountOwner } from '@/session';
+import { type AccountOwner, authStore } from '@/session';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
+import { forgetRememberedLogin } from '../account/forgetRememberedLogin';
 import { useStoredUser } from '../account/useStoredUser';
 import { isValidEmail } from './isValidEmail';
 
@@ -138,7 +139,14 @@ export function useEmailChange() {
       if (!isWholeCode(typed)) return fail(t('auth.fillAllFields'));
       Keyboard.dismiss();
       send(
-        (owner) => confirmAtServer({ token: changeToken, code: typed.trim(), newEmail }, owner),
+        async (owner) => {
+          const code = typed.trim();
+          const email = await confirmAtServer({ token: changeToken, code, newEmail }, owner);
+          await forgetRememberedLogin(currentEmail);
+          // Only for the next sign-in, which otherwise offers the old address.
+          await authStore.updateCurrentAccountUser({ email }, owner).catch(() => {});
+          return email;
+        },
         (email) => {
           succeed(t('profile.changeEmailSuccessHint', { email }));
           setStep('done');

@@ -7,10 +7,11 @@ import { useAction } from '@/loading/useAction';
 import { changePassword, setPassword } from '@/services/api/auth';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { accepted } from '@/services/api/accepted';
-import { type AccountOwner, authStore } from '@/session';
+import type { AccountOwner } from '@/session';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useDialog } from '@/ui/useDialog';
 
+import { forgetRememberedLogin } from '../account/forgetRememberedLogin';
 import { useSignOut } from '../account/useSignOut';
 import { useStoredUser } from '../account/useStoredUser';
 import { findPasswordFault } from './findPasswordFault';
@@ -21,11 +22,6 @@ const isPresentPassword = (password: string, owner: AccountOwner) =>
     () => true,
     () => false,
   );
-
-/** Every start of the app would try the old one, and the sign-in offer it. */
-async function forgetRememberedPassword(email = '') {
-  if (await authStore.getRememberedLoginForEmail(email)) await authStore.clearRememberedLogin();
-}
 
 const emptyDraft = { old: '', next: '', confirmation: '' };
 
@@ -66,7 +62,7 @@ export function usePasswordChange() {
     void request.run(
       async ({ owner }) => {
         await save(owner);
-        await forgetRememberedPassword(user.email).catch(() => {}); // the change counts all the same
+        await forgetRememberedLogin(user.email);
       },
       () => {
         setTyped(emptyDraft);

@@ -1,78 +1,44 @@
-import { useRef } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import type { WebLoginSession } from '@/services/api/auth';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import Button from '@/ui/Button';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import type { WebLogin } from './useWebLogin';
-
-type Props = { session: WebLoginSession; login: WebLogin };
+type Props = {
+  session: WebLoginSession;
+  contextId: string | undefined;
+  onChoose: (contextId: string) => void;
+};
 
 /** Who asks from where, and the wallets that may sign in. */
-export function WebLoginRequest({ session, login }: Props) {
+export function WebLoginRequest({ session, contextId, onChoose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { bottom } = useSafeAreaInsets();
-  const { contextId, selectContext, busyWith, failure } = login;
-  const scroll = useRef<ScrollView>(null);
-
   return (
-    <>
-      <ScrollView
-        ref={scroll}
-        contentContainerStyle={styles.body}
-        onContentSizeChange={() => failure && scroll.current?.scrollToEnd()}
-      >
-        <SectionLabel text={t('webLogin.deviceSectionTitle')} />
-        <View style={styles.card}>
-          <Detail icon="qr-code" label={t('webLogin.origin')} value={session.origin} />
-          <Detail icon="setting" label={t('webLogin.device')} value={session.deviceName} />
-          <Detail icon="location" label={t('webLogin.ipHint')} value={session.ipHint} />
-        </View>
-        <SectionLabel text={t('webLogin.contextSectionTitle')} />
-        {session.contexts.length === 0 && (
-          <AppText style={styles.error}>{t('webLogin.errorNoMerchant')}</AppText>
-        )}
-        <View role="radiogroup" style={styles.contexts}>
-          {session.contexts.map((context) => (
-            <ContextRow
-              key={context.contextId}
-              context={context}
-              isSelected={context.contextId === contextId}
-              onSelect={selectContext}
-            />
-          ))}
-        </View>
-        {failure && (
-          <View role="alert" aria-live="polite" style={styles.failure}>
-            <AppText preset="headline" style={styles.error}>
-              {t('webLogin.errorTitle')}
-            </AppText>
-            <AppText preset="footnote">{failure}</AppText>
-          </View>
-        )}
-      </ScrollView>
-      <View style={[styles.footer, { paddingBottom: bottom + 16 }]}>
-        <Button
-          variant="secondary"
-          style={styles.action}
-          label={t(busyWith === 'rejection' ? 'webLogin.rejecting' : 'webLogin.reject')}
-          disabled={busyWith !== undefined}
-          onPress={login.decline}
-        />
-        <Button
-          style={styles.action}
-          label={t(busyWith === 'approval' ? 'webLogin.confirming' : 'webLogin.approve')}
-          disabled={busyWith !== undefined || contextId === undefined}
-          onPress={login.approve}
-        />
+    <View style={styles.body}>
+      <SectionLabel text={t('webLogin.deviceSectionTitle')} />
+      <View style={styles.card}>
+        <Detail icon="qr-code" label={t('webLogin.origin')} value={session.origin} />
+        <Detail icon="setting" label={t('webLogin.device')} value={session.deviceName} />
+        <Detail icon="location" label={t('webLogin.ipHint')} value={session.ipHint} />
       </View>
-    </>
+      <SectionLabel text={t('webLogin.contextSectionTitle')} />
+      {session.contexts.length === 0 && (
+        <AppText style={styles.error}>{t('webLogin.errorNoMerchant')}</AppText>
+      )}
+      <View role="radiogroup" style={styles.contexts}>
+        {session.contexts.map((context) => (
+          <ContextRow
+            key={context.contextId}
+            context={context}
+            isSelected={context.contextId === contextId}
+            onSelect={onChoose}
+          />
+        ))}
+      </View>
+    </View>
   );
 }
 
@@ -132,7 +98,7 @@ function ContextRow({ context, isSelected, onSelect }: ContextRowProps) {
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
-  body: { padding: spacing.lg, gap: spacing.md },
+  body: { gap: spacing.md },
   sectionLabel: { color: colors.textMuted, fontWeight: '600', textTransform: 'uppercase' },
   card: { borderRadius: radius.lg, backgroundColor: colors.surface, paddingHorizontal: spacing.lg },
   detail: {
@@ -160,12 +126,4 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   selected: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
   contextWords: { flex: 1, gap: 2 },
   error: { color: colors.dangerText },
-  failure: {
-    gap: 4,
-    padding: spacing.lg,
-    borderRadius: radius.lg,
-    backgroundColor: colors.dangerSoft,
-  },
-  footer: { flexDirection: 'row', gap: spacing.md, paddingHorizontal: spacing.lg, paddingTop: 12 },
-  action: { flex: 1 },
 }));
