@@ -4,12 +4,11 @@ import { View } from 'react-native';
 import { type TextKey, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { AppText } from '@/ui/AppText';
-import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import Button, { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { ConfirmButton } from './ConfirmButton';
 import { type Discard, isFinalStatus } from './createDiscard';
 import { QuoteDetails } from './QuoteDetails';
 import { useDiscard } from './useDiscard';
@@ -47,7 +46,14 @@ export function DiscardCard({ tokenAddress, onChanged }: Props) {
         (discard.step === 'quote' ? (
           <PrimaryButton testID="discard-review" label={t('discard.review')} onPress={review} />
         ) : (
-          <ConfirmButton isBusy={discard.step === 'confirming'} onPress={confirm} />
+          <Button
+            isFinal
+            testID="discard-confirm"
+            variant="danger"
+            label={t('discard.confirm')}
+            loading={discard.step === 'confirming'}
+            onPress={confirm}
+          />
         ))}
       {news && (
         <AppText

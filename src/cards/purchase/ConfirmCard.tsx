@@ -40,6 +40,7 @@ export function ConfirmCard({ purchase, symbol, isSubmitting, isPending, ...answ
         })}
       </AppText>
       <SubmitButton
+        isFinal
         label={t(isBusy ? waiting : 'discount.confirmBtn')}
         accessibilityLabel={t('discount.confirmBtn')}
         isBusy={isBusy}

@@ -9,6 +9,7 @@ import AppDialog from '@/ui/AppDialog';
 import NavBar from '@/ui/NavBar';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { Doubt } from './createEventTickets';
@@ -16,7 +17,7 @@ import { OrderList } from './OrderList';
 import { SessionSearch } from './SessionSearch';
 import { TicketList, useOpenedTickets } from './TicketList';
 import { TicketsBar } from './TicketsBar';
-import { type TicketPageProps, useEventTickets } from './useEventTickets';
+import { type TicketPage, type TicketPageProps, useEventTickets } from './useEventTickets';
 
 const singleText = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
 
@@ -44,26 +45,28 @@ function TicketsPage(props: TicketPageProps) {
   return (
     <View style={styles.page}>
       <NavBar title={t('eventTickets.title')} onBack={goBack} />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        stickyHeaderIndices={[1]}
-        contentContainerStyle={{ paddingBottom: bottom + 24 }}
-      >
-        <View>
-          {!isSingle && <SessionSearch page={page} invitedSessionId={props.invitedSessionId} />}
-        </View>
-        <TicketsBar page={page} hasTabs={!isSingle} />
-        <View style={styles.list}>
-          {!list && page.isBusy && <Spinner color={colors.accent} />}
-          {!list && page.canAsk && failure && <RetryLine onRetry={() => void page.refresh()} />}
-          {list && (isSingle || page.tab === 'tickets') && (
-            <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
-          )}
-          {list && !isSingle && page.tab === 'orders' && (
-            <OrderList page={page} orders={list.orders} />
-          )}
-        </View>
-      </ScrollView>
+      <MovingRows ids={placesOf(page)}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          stickyHeaderIndices={[1]}
+          contentContainerStyle={{ paddingBottom: bottom + 24 }}
+        >
+          <View>
+            {!isSingle && <SessionSearch page={page} invitedSessionId={props.invitedSessionId} />}
+          </View>
+          <TicketsBar page={page} hasTabs={!isSingle} />
+          <View style={styles.list}>
+            {!list && page.isBusy && <Spinner color={colors.accent} />}
+            {!list && page.canAsk && failure && <RetryLine onRetry={() => void page.refresh()} />}
+            {list && (isSingle || page.tab === 'tickets') && (
+              <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
+            )}
+            {list && !isSingle && page.tab === 'orders' && (
+              <OrderList page={page} orders={list.orders} />
+            )}
+          </View>
+        </ScrollView>
+      </MovingRows>
       <AppDialog
         visible={failure?.isShown ?? false}
         message={failure && (failure.words || failureText(t, failure.code))}
@@ -73,6 +76,12 @@ function TicketsPage(props: TicketPageProps) {
     </View>
   );
 }
+
+/** All that may push the page's buttons up or down. */
+const placesOf = ({ session, list }: TicketPage) => [
+  JSON.stringify(session),
+  ...(list?.orders ?? []).map(({ id, payable, releasable }) => `${id} ${payable} ${releasable}`),
+];
 
 const doubtTexts: Record<Doubt, TextKey> = {
   CLAIM_UNKNOWN: 'campaignDetail.claimResultUnknownHint',

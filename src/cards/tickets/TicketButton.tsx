@@ -11,6 +11,7 @@ type Props = {
 export const TicketButton = ({ isTonal = false, disabled, ...button }: Props) => (
   <Button
     {...button}
+    isFinal
     variant={isTonal ? 'secondary' : 'primary'}
     disabled={disabled}
     style={[{ height: 48 }, disabled && { opacity: 0.5 }]}

@@ -158,6 +158,7 @@ function ActionButton({
   const { color } = buttons[variant].label;
   return (
     <Button
+      isFinal
       variant={variant}
       label={isBusy ? busyLabel : label}
       aria-busy={isBusy}

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -13,21 +12,12 @@ import type { Distribution } from './useDistribution';
 
 type Props = { distribution: Distribution; draft: DistributionDraft };
 
-const DOUBLE_TAP_MS = 400;
-
 /** The last look at a distribution. It shows exactly what will be sent. */
 export function DistributionReview({ distribution, draft }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isStored, mayCancel, isBusy, submit, cancel } = distribution;
   const { recipientName = '', targetAddress, tokenLabel = '', tokenAddress, amount } = draft;
-
-  // The button may appear under a finger that taps "Review distribution" twice.
-  const [isReady, setReady] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setReady(true), DOUBLE_TAP_MS);
-    return () => clearTimeout(timer);
-  }, []);
 
   return (
     <>
@@ -76,9 +66,9 @@ export function DistributionReview({ distribution, draft }: Props) {
         )}
       </View>
       <PrimaryButton
+        isFinal
         label={t('walletAccounts.distribute')}
         loading={isBusy}
-        disabled={!isReady}
         onPress={submit}
       />
       {mayCancel && (

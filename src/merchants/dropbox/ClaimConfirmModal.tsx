@@ -6,6 +6,7 @@ import type { DropboxItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { FloatingCard } from '@/ui/FloatingCard';
 import { Spinner } from '@/ui/Spinner';
+import { FinalPressable } from '@/ui/rest/FinalPressable';
 import { themedStyles } from '@/ui/theme';
 
 import { airdropActionStyles } from '../airdropActionStyles';
@@ -61,7 +62,7 @@ export function ClaimConfirmModal({ item, visible, isBusy, onConfirm, onClose }:
         >
           <AppText style={[look.text, styles.cancel]}>{t('dropbox.claimModalCancel')}</AppText>
         </Pressable>
-        <Pressable
+        <FinalPressable
           role="button"
           aria-label={t('dropbox.claimModalConfirm')}
           aria-busy={isBusy}
@@ -77,7 +78,7 @@ export function ClaimConfirmModal({ item, visible, isBusy, onConfirm, onClose }:
             {t('dropbox.claimModalConfirm')}
           </AppText>
           {isBusy && <Spinner size="small" color={look.text.color} style={styles.spinner} />}
-        </Pressable>
+        </FinalPressable>
       </View>
     </FloatingCard>
   );

@@ -7,6 +7,7 @@ import type { DropboxItem } from '@/services/api/types';
 import { InlineButton } from '@/ui/form/InlineButton';
 import NavBar from '@/ui/NavBar';
 import { PagedList } from '@/ui/PagedList';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ClaimConfirmModal } from './ClaimConfirmModal';
@@ -28,7 +29,8 @@ export function DropboxScreen() {
   const { pages } = dropbox;
   const claim = useDropboxClaim(dropbox);
   const focusItemId = useFocusItemId();
-  const scrolling = useScrollToItem(pages.phase === 'ready' ? pages.items : noItems, focusItemId);
+  const items = pages.phase === 'ready' ? pages.items : noItems;
+  const scrolling = useScrollToItem(items, focusItemId);
 
   return (
     <View style={styles.page}>
@@ -43,23 +45,25 @@ export function DropboxScreen() {
           />
         }
       />
-      <PagedList
-        {...scrolling}
-        pages={pages}
-        renderItem={(item) => (
-          <DropboxItemCard
-            item={item}
-            isFocused={item.id === focusItemId}
-            showSuccess={item.id === claim.claimedId}
-            onClaim={claim.ask}
-            onDismissSuccess={claim.dismissSuccess}
-          />
-        )}
-        empty={t('dropbox.empty')}
-        retryInvitation={t('issuer.loadFailedRetry')}
-        onEndReachedThreshold={0.5}
-        contentContainerStyle={{ paddingBottom: insets.bottom + spacing.lg }}
-      />
+      <MovingRows ids={items.map(pages.idOf)}>
+        <PagedList
+          {...scrolling}
+          pages={pages}
+          renderItem={(item) => (
+            <DropboxItemCard
+              item={item}
+              isFocused={item.id === focusItemId}
+              showSuccess={item.id === claim.claimedId}
+              onClaim={claim.ask}
+              onDismissSuccess={claim.dismissSuccess}
+            />
+          )}
+          empty={t('dropbox.empty')}
+          retryInvitation={t('issuer.loadFailedRetry')}
+          onEndReachedThreshold={0.5}
+          contentContainerStyle={{ paddingBottom: insets.bottom + spacing.lg }}
+        />
+      </MovingRows>
       <ClaimConfirmModal {...claim.question} />
     </View>
   );

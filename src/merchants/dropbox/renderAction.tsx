@@ -5,6 +5,7 @@ import type { DropboxItem } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { Spinner } from '@/ui/Spinner';
+import { FinalPressable } from '@/ui/rest/FinalPressable';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { airdropActionStyles } from '../airdropActionStyles';
@@ -41,7 +42,7 @@ function ClaimButton({ isRetry = false, onPress }: { isRetry?: boolean; onPress:
   const look = useActionStyles();
   const styles = useStyles();
   return (
-    <Pressable
+    <FinalPressable
       role="button"
       onPress={onPress}
       style={({ pressed }) => [isRetry ? look.retry : look.button, pressed && styles.pressed]}
@@ -49,7 +50,7 @@ function ClaimButton({ isRetry = false, onPress }: { isRetry?: boolean; onPress:
       <AppText style={isRetry ? look.retryText : look.text}>
         {t(isRetry ? 'dropbox.stateFailed' : 'dropbox.stateUnclaimed')}
       </AppText>
-    </Pressable>
+    </FinalPressable>
   );
 }
 

@@ -65,12 +65,14 @@ export function OpenRequest({ approval, approve, confirm, submitPin, reject, sto
       </ScrollView>
       <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
         <SecondaryButton
+          isFinal
           label={t(sending === 'reject' ? 'paymentRequest.rejecting' : 'paymentRequest.reject')}
           disabled={isSending}
           onPress={reject}
           style={styles.button}
         />
         <PrimaryButton
+          isFinal
           testID="payment-request-approve"
           label={t(sending === 'approve' ? 'paymentRequest.confirming' : 'paymentRequest.approve')}
           disabled={isSending}

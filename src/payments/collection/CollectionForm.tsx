@@ -143,6 +143,7 @@ export function CollectionForm({ collection, preview }: Props) {
         </ScrollView>
         <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
           <PrimaryButton
+            isFinal
             testID={testID('action')}
             label={isBusy ? busyTitle : t('paymentScanConfirm.confirmCollect')}
             leadingIcon={isBusy && <Spinner aria-hidden color={buttons.primary.label.color} />}

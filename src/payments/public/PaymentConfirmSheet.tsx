@@ -113,7 +113,7 @@ export function PaymentConfirmSheet({
           ) : null,
         )}
         <View style={styles.buttons}>
-          <PrimaryButton label={t(wording.confirm)} onPress={onConfirm} />
+          <PrimaryButton isFinal label={t(wording.confirm)} onPress={onConfirm} />
           <SecondaryButton label={t('confirmSheet.cancel')} onPress={onCancel} />
         </View>
       </View>

@@ -98,6 +98,7 @@ export function Question({
           onPress={approval.decline}
         />
         <Button
+          isFinal
           style={styles.button}
           label={t(isApproving ? `${words}.confirming` : `${words}.approve`)}
           disabled={isBusy || !canApprove}

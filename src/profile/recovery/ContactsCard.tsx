@@ -110,6 +110,7 @@ function ConfirmRemoval({
           onPress={() => askToRemove(undefined)}
         />
         <Button
+          isFinal
           variant="danger"
           style={styles.choice}
           label={t('common.delete')}

@@ -74,7 +74,7 @@ export function PaymentFooter({ link, action }: FooterProps) {
   return (
     <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
       <TextButton {...link} />
-      {action && <SubmitButton {...action} />}
+      {action && <SubmitButton isFinal {...action} />}
     </View>
   );
 }

@@ -22,6 +22,7 @@ export function GiftSendConfirmSheet({ gift, onConfirm, onCancel }: Props) {
         <Row label={t('giftCard.amount')} value={`${gift?.draft.amount} ${gift?.symbol}`} isLarge />
         <View style={styles.buttons}>
           <PrimaryButton
+            isFinal
             testID="gift-send-confirm"
             label={t('confirmSheet.confirm')}
             onPress={onConfirm}

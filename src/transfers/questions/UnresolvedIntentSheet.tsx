@@ -31,6 +31,7 @@ export function UnresolvedIntentSheet({ records, onContinue, onCancel, onReview 
             onPress={onReview}
           />
           <PrimaryButton
+            isFinal
             testID="unresolved-continue"
             label={t('directTransferRecovery.continueNewTransfer')}
             onPress={onContinue}

@@ -48,6 +48,7 @@ export function WalletTransferDecisionSheet({ decision, onConfirm, onCancel }: P
       buttons={
         <>
           <PrimaryButton
+            isFinal
             testID="wallet-decision-confirm"
             label={texts.confirm}
             onPress={onConfirm}

@@ -42,6 +42,7 @@ export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props)
         <>
           {stage === 'PREPARED' && !isRefused(record) && (
             <PrimaryButton
+              isFinal
               testID={`direct-recovery-money-${key}`}
               label={t('directTransferRecovery.retrySameRequest')}
               disabled={disabled}

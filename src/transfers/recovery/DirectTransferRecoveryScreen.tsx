@@ -10,6 +10,7 @@ import Button from '@/ui/Button';
 import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { DirectIntentCard } from './DirectIntentCard';
@@ -42,29 +43,31 @@ export function DirectTransferRecoveryScreen() {
       {records.length === 0 ? (
         <NothingToShow transfers={transfers} />
       ) : (
-        <LongList
-          testID="direct-recovery-list"
-          data={records}
-          keyExtractor={({ idempotencyKey }) => idempotencyKey}
-          renderItem={({ item }) => (
-            <DirectIntentCard
-              record={item}
-              recipient={recipientLabel(item.request, friends)}
-              busyKey={recovery.busyKey}
-              onSendAgain={recovery.sendAgain}
-              onCheck={recovery.check}
-              onTellAgain={recovery.tellAgain}
-            />
-          )}
-          extraData={[recovery.busyKey, friends]}
-          contentContainerStyle={styles.content}
-          ItemSeparatorComponent={Gap}
-          ListHeaderComponent={
-            <AppText preset="footnote" style={styles.hint}>
-              {t('directTransferRecovery.accountWideHint')}
-            </AppText>
-          }
-        />
+        <MovingRows ids={records.map(({ idempotencyKey }) => idempotencyKey)}>
+          <LongList
+            testID="direct-recovery-list"
+            data={records}
+            keyExtractor={({ idempotencyKey }) => idempotencyKey}
+            renderItem={({ item }) => (
+              <DirectIntentCard
+                record={item}
+                recipient={recipientLabel(item.request, friends)}
+                busyKey={recovery.busyKey}
+                onSendAgain={recovery.sendAgain}
+                onCheck={recovery.check}
+                onTellAgain={recovery.tellAgain}
+              />
+            )}
+            extraData={[recovery.busyKey, friends]}
+            contentContainerStyle={styles.content}
+            ItemSeparatorComponent={Gap}
+            ListHeaderComponent={
+              <AppText preset="footnote" style={styles.hint}>
+                {t('directTransferRecovery.accountWideHint')}
+              </AppText>
+            }
+          />
+        </MovingRows>
       )}
       <SameKeyRetrySheet
         record={sameKeyRetry.subject}

@@ -27,6 +27,7 @@ export function SameKeyRetrySheet({ record, friends, onConfirm, onCancel }: Prop
       buttons={
         <>
           <PrimaryButton
+            isFinal
             testID="direct-recovery-confirm-money"
             label={t('directTransferRecovery.retrySameRequest')}
             onPress={onConfirm}

@@ -15,6 +15,7 @@ import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { LongList } from '@/ui/longList';
 import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
@@ -67,15 +68,17 @@ export function WalletTransferRecoveryScreen() {
           {refreshButton}
         </View>
       ) : (
-        <LongList
-          data={records}
-          keyExtractor={({ idempotencyKey }) => idempotencyKey}
-          renderItem={({ item }) => <WalletIntentCard record={item} {...actions} />}
-          extraData={actions.busyKey}
-          contentContainerStyle={styles.content}
-          ItemSeparatorComponent={Gap}
-          ListFooterComponent={<View style={styles.refresh}>{refreshButton}</View>}
-        />
+        <MovingRows ids={records.map(({ idempotencyKey }) => idempotencyKey)}>
+          <LongList
+            data={records}
+            keyExtractor={({ idempotencyKey }) => idempotencyKey}
+            renderItem={({ item }) => <WalletIntentCard record={item} {...actions} />}
+            extraData={actions.busyKey}
+            contentContainerStyle={styles.content}
+            ItemSeparatorComponent={Gap}
+            ListFooterComponent={<View style={styles.refresh}>{refreshButton}</View>}
+          />
+        </MovingRows>
       )}
       <WalletTransferDecisionSheet {...decisionSheet} />
       <AuthorizationPinModal authorization={authorization} />
@@ -160,6 +163,7 @@ function WalletIntentCard({ record, busyKey, check, resume, markSeen }: CardProp
           )}
           {isOpen && stage !== 'ACCEPTED' && (
             <PrimaryButton
+              isFinal
               testID={`wallet-retry-${key}`}
               label={t('walletTransfer.retry')}
               disabled={isBusy}

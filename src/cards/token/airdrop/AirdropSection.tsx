@@ -76,6 +76,7 @@ function Offer({ airdrop, issuerName, isClaiming, claim }: OfferProps) {
       ) : null}
       {state === 'claimable' ? (
         <PrimaryButton
+          isFinal
           testID="card-airdrop-claim"
           label={t('issuer.claim')}
           onPress={claim}

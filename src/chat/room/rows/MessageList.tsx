@@ -7,6 +7,7 @@ import { formatChatDayLabel } from '@/i18n/dates';
 import { useDayClock } from '@/loading/useDayClock';
 import { localImageUri } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
@@ -59,6 +60,8 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
     [pendingImage, isShownAlready, messageRows],
   );
 
+  const ids = useMemo(() => rows.map(idOf), [rows]);
+
   // Whoever writes while reading far above wants to see what they wrote.
   const list = useRef<FlatList<ChatRoomRow>>(null);
   const written = pendingImage ? pendingImage.uri : newest?.status === 'sending' && newest.key;
@@ -77,29 +80,31 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
   );
 
   return (
-    <FlatList
-      ref={list}
-      testID="chatx-thread"
-      inverted
-      data={rows}
-      renderItem={renderRow}
-      keyExtractor={idOf}
-      initialNumToRender={15}
-      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
-      keyboardShouldPersistTaps="handled"
-      onEndReachedThreshold={1}
-      onEndReached={timeline.loadOlder}
-      onViewableItemsChanged={noteView}
-      style={{ marginLeft: insets.left, marginRight: insets.right }}
-      // The list stands on its head, so this is its lower end.
-      contentContainerStyle={{ paddingTop: isReadOnly ? Math.max(insets.bottom, 20) : 8 }}
-      // Always as high: a list that grew by it would ask for older messages again.
-      ListFooterComponent={
-        <View style={{ height: 48, justifyContent: 'center' }}>
-          {older === 'loading' && <Spinner color={colors.accent} />}
-          {older === 'failed' && <RetryLine onRetry={timeline.loadOlder} />}
-        </View>
-      }
-    />
+    <MovingRows ids={ids}>
+      <FlatList
+        ref={list}
+        testID="chatx-thread"
+        inverted
+        data={rows}
+        renderItem={renderRow}
+        keyExtractor={idOf}
+        initialNumToRender={15}
+        maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
+        keyboardShouldPersistTaps="handled"
+        onEndReachedThreshold={1}
+        onEndReached={timeline.loadOlder}
+        onViewableItemsChanged={noteView}
+        style={{ marginLeft: insets.left, marginRight: insets.right }}
+        // The list stands on its head, so this is its lower end.
+        contentContainerStyle={{ paddingTop: isReadOnly ? Math.max(insets.bottom, 20) : 8 }}
+        // Always as high: a list that grew by it would ask for older messages again.
+        ListFooterComponent={
+          <View style={{ height: 48, justifyContent: 'center' }}>
+            {older === 'loading' && <Spinner color={colors.accent} />}
+            {older === 'failed' && <RetryLine onRetry={timeline.loadOlder} />}
+          </View>
+        }
+      />
+    </MovingRows>
   );
 }

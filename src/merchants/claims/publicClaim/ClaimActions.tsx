@@ -62,6 +62,7 @@ export function ClaimActions({ campaign, claim, nowMs }: Props) {
       )}
       {buttonText && !isSubmitting && (
         <PrimaryButton
+          isFinal
           testID="public-claim-confirm"
           label={t(buttonText)}
           onPress={() => void claim.claim()}

@@ -1,10 +1,11 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 
 import { claimStateOf } from '@/tokens/airdropClaims';
 import { useTranslation } from '@/i18n';
 import type { MerchantAirdrop } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { FinalPressable } from '@/ui/rest/FinalPressable';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { airdropActionStyles } from '../../airdropActionStyles';
@@ -45,14 +46,14 @@ function ClaimState({ airdrop, isClaiming, onClaim }: ClaimProps) {
   switch (claimStateOf(airdrop, isClaiming)) {
     case 'claimable':
       return (
-        <Pressable
+        <FinalPressable
           testID={`airdrop-claim-${id}`}
           role="button"
           onPress={() => onClaim(airdrop)}
           style={({ pressed }) => [look.button, pressed && styles.pressed]}
         >
           <AppText style={look.text}>{t('dropbox.stateUnclaimed')}</AppText>
-        </Pressable>
+        </FinalPressable>
       );
     case 'pending':
       return (

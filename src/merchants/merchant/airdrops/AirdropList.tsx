@@ -2,6 +2,7 @@ import { useCallback, useSyncExternalStore } from 'react';
 
 import { useTranslation } from '@/i18n';
 import type { MerchantAirdrop } from '@/services/api/types';
+import { MovingRows } from '@/ui/rest/MovingRows';
 
 import { GrowingList } from '../GrowingList';
 import { goToAirdropTask } from '../openToken';
@@ -21,22 +22,24 @@ export function AirdropList({ page, merchantId, tokens }: Props) {
     [merchantId],
   );
   return (
-    <GrowingList
-      state={list}
-      onMore={page.airdrops.loadMore}
-      empty={t('issuer.airdropEmpty')}
-      testIDPrefix="issuer-airdrop"
-    >
-      {list.items.map(withNews).map((airdrop) => (
-        <AirdropRow
-          key={airdrop.id}
-          airdrop={airdrop}
-          token={tokens.byAddress.get(airdrop.tokenAddress?.toLowerCase())?.token}
-          isClaiming={isClaiming(airdrop)}
-          onClaim={onClaim}
-          onOpen={open}
-        />
-      ))}
-    </GrowingList>
+    <MovingRows ids={list.items.map(({ id }) => id)}>
+      <GrowingList
+        state={list}
+        onMore={page.airdrops.loadMore}
+        empty={t('issuer.airdropEmpty')}
+        testIDPrefix="issuer-airdrop"
+      >
+        {list.items.map(withNews).map((airdrop) => (
+          <AirdropRow
+            key={airdrop.id}
+            airdrop={airdrop}
+            token={tokens.byAddress.get(airdrop.tokenAddress?.toLowerCase())?.token}
+            isClaiming={isClaiming(airdrop)}
+            onClaim={onClaim}
+            onOpen={open}
+          />
+        ))}
+      </GrowingList>
+    </MovingRows>
   );
 }

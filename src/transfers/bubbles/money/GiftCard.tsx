@@ -26,6 +26,7 @@ export function GiftCard(props: GiftLookProps) {
       <Footer {...props} />
       {canClaim && (
         <BubblePress
+          isFinal
           testID={`gift-decline-${giftId}`}
           disabled={isBusy || isBeingClaimed}
           onPress={() => onPress('decline')}
@@ -39,6 +40,7 @@ export function GiftCard(props: GiftLookProps) {
       )}
       {canRevoke && (
         <BubblePress
+          isFinal
           testID={`gift-revoke-${giftId}`}
           disabled={isBusy}
           onPress={() => onPress('revoke')}
@@ -114,6 +116,7 @@ function Footer({
   const { background, text } = colors[role];
   return (
     <BubblePress
+      isFinal
       testID={`gift-card-footer-${giftId}`}
       disabled={!isClaimable}
       aria-busy={isWorking}

@@ -70,6 +70,7 @@ function PlainButton({ label, isFilled = false, spinnerID, disabled, ...rest }: 
   const styles = useStyles();
   return (
     <BubblePress
+      isFinal
       {...rest}
       disabled={disabled}
       style={[styles.button, isFilled && styles.filled, disabled && styles.disabled]}
