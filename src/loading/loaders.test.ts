@@ -50,13 +50,15 @@ test('another account sees nothing of the former one', async () => {
   expect(loader.getSnapshot()).toMatchObject({ phase: 'ready', data: 'ben' });
 });
 
-test('a dead token fails once, and a renewed one brings the page back', async () => {
-  const { loader, server, authStore, asked } = await loadsWhoami();
+test('a dead token fails once while it cannot be renewed, and a new one brings the page back', async () => {
+  const { loader, server, authStore, asked, waits } = await loadsWhoami();
   server.revoke((await authStore.getAccessToken())!);
+  waits.break('/auth/refresh');
   loader.start();
   await letEverythingRun();
-  expect(loader.getSnapshot()).toMatchObject({ phase: 'failed', error: { status: 401 } });
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'failed' });
   expect(asked()).toBe(1);
+  waits.repair();
   await authStore.refreshSession();
   await letEverythingRun();
   expect(loader.getSnapshot()).toMatchObject({ phase: 'ready', data: 'ada' });

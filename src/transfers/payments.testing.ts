@@ -375,6 +375,7 @@ export function createTestPayments({
         write();
         await pause({ kind: 'storage', name: 'end of write' });
       },
+      removeItem: async (key: string) => void device.stored.delete(key),
     },
   };
   const { endpoints } = server;

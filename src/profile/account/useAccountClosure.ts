@@ -35,7 +35,9 @@ export function useAccountClosure({ phase, accountId }: StoredUser) {
       void closing.run(async ({ owner, isWanted }) => {
         await accepted(closeConsumerAccount(password, owner));
         closedAccountId.set(accountId); // never to be asked for again
-        if ((await isWanted()) && (await eraseFromDevice())) replaceRoute('/login');
+        if ((await isWanted()) && (await eraseFromDevice({ isAccountClosed: true }))) {
+          replaceRoute('/login');
+        }
       });
     },
   };

@@ -9,7 +9,12 @@ import type { FinancialSession } from '@/session/types';
 import { attemptsAfter } from '../intents/attempts';
 import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
-import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
+import {
+  forgetIntents,
+  type IntentBook,
+  openIntentBook,
+  type Payer,
+} from '../intents/openIntentBook';
 import { proveAnew } from '../intents/proveAnew';
 import { check } from './check';
 import { directIntentFormat, type DirectTransferIntentRecord } from './directIntentFormat';
@@ -308,6 +313,12 @@ export function createDirectTransferIntentService({
         if (isKnown(record) && !isSeen(record)) await show(book, [seen(record)]);
         return record;
       }),
+
+    /** Removes the account's payments from the device, once nobody works with them. */
+    forget(payer: Payer, keepsOpen: boolean): Promise<void> {
+      const format = directIntentFormat(payer);
+      return lock(format.key, () => forgetIntents(storage, format, { keepsOpen }));
+    },
 
     /** Asks the server for the final result of a payment that it has accepted. */
     reconcile: async (

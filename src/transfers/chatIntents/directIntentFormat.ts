@@ -2,9 +2,9 @@ import { isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
 import type { DirectTransferRequest } from '@/services/api/chat';
 import type { Cents } from '@/services/api/types';
-import type { FinancialSession } from '@/session/types';
 
 import type { Attempts } from '../intents/attempts';
+import type { Payer } from '../intents/openIntentBook';
 import { check } from './check';
 import { DirectTransferIntentError } from './DirectTransferIntentError';
 import { isRefused } from './doubts';
@@ -71,7 +71,7 @@ function isNormalized({
   }
 }
 
-export function storageKey({ userId, walletAddress }: FinancialSession): string {
+export function storageKey({ userId, walletAddress }: Payer): string {
   check(isUuid(userId) && isWalletAddress(walletAddress), 'INVALID_SESSION');
   return `direct-transfer-intents:v1:${userId.toLowerCase()}:${walletAddress.toLowerCase()}`;
 }
@@ -95,8 +95,8 @@ function parsedStore(text: string): { version?: unknown; intents?: unknown } {
 }
 
 /** How the payments of one account are stored, on whatever server. */
-export const directIntentFormat = (session: FinancialSession) => ({
-  key: storageKey(session),
+export const directIntentFormat = (payer: Payer) => ({
+  key: storageKey(payer),
   read: parseStored,
   write: (intents: readonly DirectTransferIntentRecord[]) =>
     JSON.stringify({ version: 1, intents }),

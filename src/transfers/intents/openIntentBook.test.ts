@@ -1,4 +1,4 @@
-import { openIntentBook } from './openIntentBook';
+import { forgetIntents, type IntentStorage, openIntentBook } from './openIntentBook';
 
 type Payment = { idempotencyKey: string; state: 'open' | 'closed' };
 
@@ -11,26 +11,26 @@ const payment = (index: number, state: Payment['state'] = 'closed'): Payment => 
 function setUp(before: readonly Payment[]) {
   const stored = new Map([['payments', JSON.stringify(before)]]);
   const fault = { breakAt: Infinity, arrives: false };
-  const open = () =>
-    openIntentBook<Payment>(
-      {
-        portion: 3,
-        getItem: async (key) => stored.get(key) ?? null,
-        async setItem(key, value) {
-          fault.breakAt -= 1;
-          if (fault.breakAt !== 0 || fault.arrives) stored.set(key, value);
-          if (fault.breakAt === 0) throw new Error('The app is gone');
-        },
-      },
-      {
-        key: 'payments',
-        read: JSON.parse,
-        write: (payments) => JSON.stringify(payments),
-        isClosed: ({ state }) => state === 'closed',
-      },
-    );
+  const storage: IntentStorage = {
+    portion: 3,
+    getItem: async (key) => stored.get(key) ?? null,
+    async setItem(key, value) {
+      fault.breakAt -= 1;
+      if (fault.breakAt !== 0 || fault.arrives) stored.set(key, value);
+      if (fault.breakAt === 0) throw new Error('The app is gone');
+    },
+    removeItem: async (key) => void stored.delete(key),
+  };
+  const format = {
+    key: 'payments',
+    read: JSON.parse as (text: string) => Payment[],
+    write: (payments: readonly Payment[]) => JSON.stringify(payments),
+    isClosed: ({ state }: Payment) => state === 'closed',
+  };
+  const open = () => openIntentBook(storage, format);
+  const forget = (keepsOpen: boolean) => forgetIntents(storage, format, { keepsOpen });
   const sizes = () => [...stored.values()].map((text) => JSON.parse(text).length);
-  return { stored, fault, open, sizes };
+  return { stored, fault, open, forget, sizes };
 }
 
 const statesOf = (payments: readonly Payment[]) =>
@@ -78,3 +78,13 @@ test.each([1, 2, 3].flatMap((breakAt) => [false, true].map((arrives) => ({ break
     expect(device.sizes().every((size) => size <= 4)).toBe(true);
   },
 );
+
+test('a device that forgets an account keeps its open payments, until the account is closed', async () => {
+  const { open, forget, stored } = setUp(many);
+  await (await open()).save(payment(8, 'open'));
+  await forget(true);
+  expect((await open()).all()).toEqual([payment(1, 'open'), payment(8, 'open')]);
+  expect(stored.size).toBe(1);
+  await forget(false);
+  expect(stored.size).toBe(0);
+});

@@ -1,6 +1,10 @@
 import type { PlainStore } from '@/platform/plainStore/types';
+import type { FinancialSession } from '@/session/types';
 
-export type IntentStorage = Pick<PlainStore, 'getItem' | 'setItem'> & {
+/** Whose payments they are. */
+export type Payer = Pick<FinancialSession, 'userId' | 'walletAddress'>;
+
+export type IntentStorage = Pick<PlainStore, 'getItem' | 'setItem' | 'removeItem'> & {
   /** How many payments go into one entry. Android reads none above 2 MB, and a payment takes about 1 KB. */
   portion?: number;
 };
@@ -84,4 +88,21 @@ export async function openIntentBook<Intent extends { idempotencyKey: string }>(
       return intent;
     },
   };
+}
+
+/** Removes what is stored for an account. Fails, and removes nothing, when open payments can't be read. */
+export async function forgetIntents<Intent>(
+  storage: IntentStorage,
+  { key, read, write, isClosed }: Format<Intent>,
+  { keepsOpen }: { keepsOpen: boolean },
+): Promise<void> {
+  const text = keepsOpen ? await storage.getItem(key) : null;
+  const open = text === null ? [] : read(text).filter((intent) => !isClosed(intent));
+  if (open.length > 0) await storage.setItem(key, write(open));
+  else await storage.removeItem(key);
+
+  let portions = 0;
+  while ((await storage.getItem(`${key}:${portions + 1}`)) !== null) portions += 1;
+  // The last one first: after a gap nobody would find the others.
+  for (; portions > 0; portions -= 1) await storage.removeItem(`${key}:${portions}`);
 }

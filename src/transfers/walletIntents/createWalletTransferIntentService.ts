@@ -7,7 +7,7 @@ import type { FinancialSession } from '@/session/types';
 import { attemptsAfter } from '../intents/attempts';
 import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
-import { type IntentBook, openIntentBook } from '../intents/openIntentBook';
+import { forgetIntents, type IntentBook, openIntentBook } from '../intents/openIntentBook';
 import { proveAnew } from '../intents/proveAnew';
 import { check, checkIdentifier } from './checks';
 import { doubtOf, isLongAgo, isRefused, madeAt, refused } from './doubts';
@@ -19,7 +19,7 @@ import {
 import { orderFor } from './orderFor';
 import type { WalletTransferIntentDependencies, WalletTransferOptions } from './types';
 import { walletIntentFormat, type WalletTransferIntentRecord } from './walletIntentFormat';
-import { captured, type WalletTransferScope } from './walletTransferScope';
+import { captured, type PayerScope, type WalletTransferScope } from './walletTransferScope';
 
 export type WalletTransferIntentService = ReturnType<typeof createWalletTransferIntentService>;
 
@@ -306,6 +306,12 @@ export function createWalletTransferIntentService({
         const record = find(call, idempotencyKey);
         return record.isUnseen ? call.book.save(seen(record)) : record;
       });
+    },
+
+    /** Removes the account's payments from the device, once nobody works with them. */
+    forget(scope: PayerScope, keepsOpen: boolean): Promise<void> {
+      const format = walletIntentFormat(scope);
+      return lock(format.key, () => forgetIntents(storage, format, { keepsOpen }));
     },
 
     /** Goes on with a stored payment, unless the server has it already. */

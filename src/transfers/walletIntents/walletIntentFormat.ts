@@ -10,7 +10,7 @@ import {
   type WalletTransferDraft,
 } from './normalizeWalletTransferDraft';
 import { WalletTransferIntentError } from './WalletTransferIntentError';
-import { ownerOf, type WalletTransferScope } from './walletTransferScope';
+import { ownerOf, type PayerScope } from './walletTransferScope';
 
 /** A stored payment from the personal wallet. */
 export type WalletTransferIntentRecord = {
@@ -92,7 +92,7 @@ export function validRecord(value: unknown): WalletTransferIntentRecord {
 }
 
 /** How the payments of one account on one server are stored. Its key and form outlive every version. */
-export function walletIntentFormat(scope: WalletTransferScope) {
+export function walletIntentFormat(scope: PayerScope) {
   const owner = ownerOf(scope);
   const { baseUrl, userId, walletAddress } = owner;
 
