@@ -195,25 +195,31 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
   type Sent = { event_id: string; sender: string; content: { body: string } };
   const arrived = (page.json as { chunk: Sent[] }).chunk.reverse();
 
+  const expected = arrived.map(({ event_id }) => event_id);
+  const textsOf = (ids: string[]) =>
+    ids.map((id) => arrived.find(({ event_id }) => event_id === id)?.content.body ?? id);
+  const sentIn = ({ app }: Phone) =>
+    app.messages().flatMap(({ status, eventId }) => (status === 'sent' ? eventId : []));
+
   const count = (texts: string[], text: string) => texts.filter((one) => one === text).length;
-  for (const { name, app, written, forgotten } of phones) {
+  for (const phone of phones) {
+    const { name, app, written, forgotten } = phone;
+    const latest = sentIn(phone);
+    if (latest.join() !== expected.slice(-latest.length).join()) {
+      return `${name} sees\n${textsOf(latest)}\nat the end of\n${textsOf(expected)}`;
+    }
     let hasMore = true;
     while (hasMore) {
-      const reading = app.readBack();
+      const reading = app.readBack().catch(() => true);
       await clock.tickAsync(1000);
       hasMore = await reading;
     }
-    const shown = app.messages();
-    const inRoom = shown.filter(({ status }) => status === 'sent').map(({ eventId }) => eventId);
-    const expected = arrived.map(({ event_id }) => event_id);
-    if (inRoom.join() !== expected.join()) {
-      const texts = (ids: string[]) =>
-        ids.map((id) => arrived.find(({ event_id }) => event_id === id)?.content.body ?? id);
-      return `${name} sees\n${texts(inRoom)}\nin place of\n${texts(expected)}`;
+    if (sentIn(phone).join() !== expected.join()) {
+      return `${name} sees\n${textsOf(sentIn(phone))}\nin place of\n${textsOf(expected)}`;
     }
     const own = arrived.filter(({ sender }) => sender === userIdOf(name));
     const ownTexts = own.map(({ content }) => content.body);
-    const unsent = shown.filter(({ status }) => status !== 'sent');
+    const unsent = app.messages().filter(({ status }) => status !== 'sent');
     if (unsent.some(({ status }) => status === 'sending')) return `${name} still waits to send`;
     const failed = unsent.map(({ body }) => body);
     for (const text of new Set(written)) {

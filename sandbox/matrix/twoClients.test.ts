@@ -4,6 +4,7 @@ import {
   HttpApiEvent,
   type MatrixClient,
   type MatrixEvent,
+  Method,
   type Room,
   RoomEvent,
   SyncState,
@@ -103,6 +104,51 @@ test('paging leads back to the first of 300 messages and ends there', async () =
   }
   expect(pages).toBeLessThan(6);
   expect(textsOf(room)).toEqual(Array.from({ length: 300 }, (_, at) => `Message ${at + 1}`));
+});
+
+test('of many missed messages only the latest come, with a place to page back from', async () => {
+  makeFriends();
+  const ben = chat.makeClient(BEN);
+  const ask = (path: string, query: Record<string, string>) =>
+    ben.http.authedRequest<any>(Method.Get, path, query);
+  const { next_batch: since } = await ask('/sync', {});
+  chat.homeserver.setProfile(ALICE, { displayName: 'Alicia' });
+  for (let n = 1; n <= 15; n += 1) say(ALICE, `Message ${n}`);
+  const { timeline, state } = (await ask('/sync', { since })).rooms.join[DIRECT];
+  const bodies = (events: { content: { body?: string } }[]) =>
+    events.map(({ content }) => content.body);
+  expect([timeline.limited, bodies(timeline.events).length]).toEqual([true, 10]);
+  expect(state.events).toMatchObject([{ content: { displayname: 'Alicia' } }]);
+  const page = { dir: 'b', limit: '5', from: timeline.prev_batch };
+  const { chunk } = await ask(`/rooms/${DIRECT}/messages`, page);
+  expect([...bodies(chunk).reverse(), ...bodies(timeline.events)]).toEqual(
+    Array.from({ length: 15 }, (_, at) => `Message ${at + 1}`),
+  );
+});
+
+test('a message that was taken back says nothing, neither now nor later', async () => {
+  makeFriends();
+  const ben = await chat.signIn(BEN);
+  const eventId = say(ALICE, 'Oops');
+  await until(() => textsOf(roomOf(ben)).includes('Oops'));
+  chat.homeserver.takeBack({ roomId: DIRECT, eventId, by: ALICE });
+  await until(() => messagesOf(roomOf(ben))[0]!.isRedacted());
+  expect(chat.homeserver.unreadCount(BEN, DIRECT)).toBe(0);
+  const [message] = messagesOf(roomOf(await chat.signIn(BEN)));
+  expect([message!.isRedacted(), message!.getContent()]).toEqual([true, {}]);
+});
+
+test('ten rooms are joined at once, the next ones after a while', async () => {
+  const ben = chat.makeClient(BEN);
+  const join = async (at: number) => {
+    const id = `!room${at}:tavrin.test`;
+    chat.homeserver.createRoom({ id, creator: ALICE });
+    chat.homeserver.invite(id, BEN, ALICE);
+    return ben.joinRoom(id);
+  };
+  for (let at = 0; at < 10; at += 1) await join(at);
+  const data = { retry_after_ms: expect.any(Number) };
+  await expect(join(10)).rejects.toMatchObject({ errcode: 'M_LIMIT_EXCEEDED', data });
 });
 
 test('messages count as unread until their reader has seen them', async () => {

@@ -57,7 +57,8 @@ export function createConversations(
 ) {
   const { fillHistory, forgetVisits } = createHistoryFill(clients, blocks);
   const previews = new Map<string, Preview>();
-  let listed: readonly ConversationSummary[] = [];
+  /** The last list, by the notice room that its caller knew: whoever asks gets their own again. */
+  const lists = new Map<string | undefined, readonly ConversationSummary[]>();
 
   function summarizeMessage(event: MatrixEvent, channel?: NoticeChannel): string {
     const interaction = channel && parseLedgerInteractionReference(eventRecordOf(event), channel);
@@ -149,7 +150,9 @@ export function createConversations(
         .flatMap((room) => summarize(client, room, channel))
         .filter(({ lastTimestamp }) => lastTimestamp > 0)
         .sort((a, b) => b.lastTimestamp - a.lastTimestamp);
-      listed = reuseEqualItems(listed, conversations, ({ roomId }) => roomId);
+      const earlier = lists.get(channel?.systemRoomId) ?? [];
+      const listed = reuseEqualItems(earlier, conversations, ({ roomId }) => roomId);
+      lists.set(channel?.systemRoomId, listed);
       fillHistory(client);
       return listed;
     },
@@ -157,7 +160,7 @@ export function createConversations(
     /** Another account, or another server, has other rooms. */
     forgetConversations() {
       previews.clear();
-      listed = [];
+      lists.clear();
       forgetVisits();
     },
   };

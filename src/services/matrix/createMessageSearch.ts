@@ -3,15 +3,16 @@ import type { ISearchRequestBody } from 'matrix-js-sdk';
 import type { BlockList } from '@/services/friends/createBlockList';
 
 import type { Clients } from './clientBinding';
-import { isGroupRoom } from './roomEvents';
+import { isGroupRoom, isMessage, loadedEvents } from './roomEvents';
 
 export const MAX_SEARCH_PAGES = 10;
 const EVENTS_PER_PAGE = 100;
 
 export function createMessageSearch(clients: Clients, blocks: BlockList) {
   /**
-   * Has the chat server look for a text in rooms, and gives for each of them the newest text message
-   * that holds it. Nothing is found once the signal is aborted. Fails when the server can't be asked.
+   * Looks for a text in rooms, and gives for each of them the newest text message that holds it. In what
+   * isn't loaded the chat server finds only beginnings of words, and takes a Chinese sentence for one.
+   * Nothing is found once the signal is aborted. Fails when the server can't be asked.
    */
   return async function searchConversationMessages(
     query: string,
@@ -32,9 +33,23 @@ export function createMessageSearch(clients: Clients, blocks: BlockList) {
       return sender === client.getUserId() || at <= (blocks.blockedAtForRoom(roomId) ?? Infinity);
     };
 
+    const lowerTerm = term.toLowerCase();
+    for (const roomId of wanted) {
+      const room = client.getRoom(roomId);
+      const newest =
+        room &&
+        loadedEvents(room).findLast((event) => {
+          if (!isMessage(event) || event.getContent().msgtype !== 'm.text') return false;
+          const holdsTerm = String(event.getContent().body).toLowerCase().includes(lowerTerm);
+          return holdsTerm && isVisible(roomId, event.getSender() ?? '', event.getTs());
+        });
+      if (newest) found.set(roomId, String(newest.getContent().body));
+    }
+
     const seenPages = new Set<string>();
     let nextPage: string | undefined;
     for (let page = 0; page < MAX_SEARCH_PAGES && !abortSignal.aborted; page += 1) {
+      if (found.size === wanted.size) break;
       const body: ISearchRequestBody = {
         search_categories: {
           room_events: {
@@ -53,7 +68,7 @@ export function createMessageSearch(clients: Clients, blocks: BlockList) {
         const isText = type === 'm.room.message' && msgtype === 'm.text';
         if (isText && typeof text === 'string') found.set(roomId, text);
       }
-      if (!next_batch || seenPages.has(next_batch) || found.size === wanted.size) break;
+      if (!next_batch || seenPages.has(next_batch)) break;
       seenPages.add(next_batch);
       nextPage = next_batch;
     }

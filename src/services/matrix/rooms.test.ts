@@ -180,8 +180,12 @@ test.each([
   }));
   const answer = { search_categories: { room_events: { results } } };
   jest.spyOn(client, 'search').mockResolvedValue(answer as never);
-  const found = await search(' h ', ['!group'], new AbortController().signal);
-  expect([...found]).toEqual([['!group', 'Hello']]);
+  const find = async (text: string) => [
+    ...(await search(text, ['!group'], new AbortController().signal)),
+  ];
+  expect(await find(' ell ')).toEqual([['!group', 'Hello']]); // among the loaded messages
+  expect(client.search).not.toHaveBeenCalled();
+  expect(await find('elsewhere')).toEqual([['!group', 'Hello']]); // what the server answers
 });
 
 test('what was read here counts before the server knows, and less than what was read elsewhere', async () => {

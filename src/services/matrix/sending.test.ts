@@ -158,6 +158,25 @@ test('a text whose answer got lost is sent again under its old name', async () =
   expect(other).toBe(one);
 });
 
+test('a card that is shared again after a failure is the one that failed; a text is another one', async () => {
+  const { sending, answer, rows } = await setUp();
+  const card = { id: 'cafe', name: 'Cafe' };
+  for (const status of [0, 200]) {
+    const outcome = codeOf(sending.sendMerchantCard(ROOM, card));
+    await answer(status);
+    await outcome;
+  }
+  expect(rows().map(({ status }) => status)).toEqual(['sent']);
+  const [one, other] = jest.mocked(fetch).mock.calls.map(([url]) => String(url));
+  expect(other).toBe(one);
+  for (const status of [0, 200]) {
+    const outcome = codeOf(sending.sendText(ROOM, 'Hi'));
+    await answer(status);
+    await outcome;
+  }
+  expect(rows().map(({ status }) => status)).toEqual(['sent', 'failed', 'sent']);
+});
+
 test('money is told only by its owner, under the name of its operation', async () => {
   const { sending, sent, session, chatSession, client } = await setUp();
   const message = { operation_id: '1', amount_cents: '5', token_symbol: '' };
