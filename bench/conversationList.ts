@@ -4,10 +4,10 @@ import { createSandbox } from '../sandbox/createSandbox';
 import { accountId } from '../sandbox/seed/people';
 import { matrixUserOf } from '../sandbox/world/rooms';
 import { createBlockList } from '../src/services/friends/createBlockList';
-import { createConversations } from '../src/services/matrix/createConversations';
-import { createOutbox } from '../src/services/matrix/createOutbox';
-import { newMatrixClient } from '../src/services/matrix/newMatrixClient';
-import { startSync } from '../src/services/matrix/startSync';
+import { createConversations } from '../src/services/matrix/rooms/createConversations';
+import { createOutbox } from '../src/services/matrix/sending/createOutbox';
+import { newMatrixClient } from '../src/services/matrix/client/newMatrixClient';
+import { startSync } from '../src/services/matrix/client/startSync';
 import { median } from './median';
 import type { Row } from './row';
 

@@ -2,12 +2,12 @@ import FakeTimers from '@sinonjs/fake-timers';
 
 import { createHomeserver } from '../sandbox/matrix/createHomeserver';
 import { createBlockList } from '../src/services/friends/createBlockList';
-import { createClientKeeper } from '../src/services/matrix/createClientKeeper';
-import { createOutbox } from '../src/services/matrix/createOutbox';
-import { createRoomReading } from '../src/services/matrix/createRoomReading';
-import { createSending } from '../src/services/matrix/createSending';
-import { createLocalImages } from '../src/services/matrix/localImages';
-import { newMatrixClient } from '../src/services/matrix/newMatrixClient';
+import { createClientKeeper } from '../src/services/matrix/client/createClientKeeper';
+import { createOutbox } from '../src/services/matrix/sending/createOutbox';
+import { createRoomReading } from '../src/services/matrix/rooms/createRoomReading';
+import { createSending } from '../src/services/matrix/sending/createSending';
+import { createLocalImages } from '../src/services/matrix/sending/localImages';
+import { newMatrixClient } from '../src/services/matrix/client/newMatrixClient';
 import { createSeededRandom, type SeededRandom } from '../src/session/seededRandom.testing';
 
 const ROOM = '!room:tavrin.test';

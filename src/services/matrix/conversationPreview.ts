@@ -1,6 +1,6 @@
 import type { TextKey, Translate } from '@/i18n';
 
-import type { ConversationSummary } from './createConversations';
+import type { ConversationSummary } from './rooms/createConversations';
 
 type Shape = { pattern: RegExp; key: TextKey };
 

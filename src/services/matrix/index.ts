@@ -12,24 +12,24 @@ import { requestBadgeRefresh } from '@/services/push/badges';
 import { accountScreenStore, authStore, registerLogoutHook } from '@/session';
 import { recordCrashError } from '@/session/crashReporting';
 
-import { autoJoinInvites } from './autoJoinInvites';
-import { createClientKeeper } from './createClientKeeper';
-import { createConversations } from './createConversations';
-import { createMessageSearch } from './createMessageSearch';
-import { createOutbox } from './createOutbox';
-import { createRoomNews } from './createRoomNews';
-import { createRoomReading } from './createRoomReading';
-import { createSending } from './createSending';
-import { loadInviteAllowList } from './inviteTrust';
-import { createLocalImages } from './localImages';
+import { autoJoinInvites } from './client/autoJoinInvites';
+import { createClientKeeper } from './client/createClientKeeper';
+import { createConversations } from './rooms/createConversations';
+import { createMessageSearch } from './rooms/createMessageSearch';
+import { createOutbox } from './sending/createOutbox';
+import { createRoomNews } from './rooms/createRoomNews';
+import { createRoomReading } from './rooms/createRoomReading';
+import { createSending } from './sending/createSending';
+import { loadInviteAllowList } from './client/inviteTrust';
+import { createLocalImages } from './sending/localImages';
 
 export { grantChatConsent, hasChatConsent, revokeChatConsent } from './chatConsent';
-export type { MatrixClientBinding } from './clientBinding';
+export type { MatrixClientBinding } from './client/clientBinding';
 export { conversationPreview } from './conversationPreview';
-export type { MatrixSessionBinding } from './createClientKeeper';
-export type { ConversationSummary } from './createConversations';
-export { MAX_SEARCH_PAGES } from './createMessageSearch';
-export type { ImageFile, TextOptions } from './createSending';
+export type { MatrixSessionBinding } from './client/createClientKeeper';
+export type { ConversationSummary } from './rooms/createConversations';
+export { MAX_SEARCH_PAGES } from './rooms/createMessageSearch';
+export type { ImageFile, TextOptions } from './sending/createSending';
 export type { LedgerInteractionReference, TrustedWalletNoticeReference } from './noticeReferences';
 export { isSubscriptionRequest, readMoneyMessage } from './readCustomMessage';
 export type { CustomMessage, MoneyMessage } from './readCustomMessage';
@@ -44,7 +44,7 @@ const keeper = createClientKeeper({
   session: authStore,
   environment: serverEnvironment,
   getChatSession,
-  loadLibrary: () => import('./newMatrixClient'),
+  loadLibrary: () => import('./client/newMatrixClient'),
   accompany: (client) => [
     autoJoinInvites(client, () =>
       loadInviteAllowList({ getChatFriends, getPersonalNoticeChannel }),

@@ -1,7 +1,7 @@
 import { t } from '@/i18n';
 
 import { formatConversationPreview } from './conversationPreview';
-import { operationContent, textContent, tokenCardContent } from './messageContents';
+import { operationContent, textContent, tokenCardContent } from './sending/messageContents';
 import {
   parseLedgerInteractionReference,
   parseTrustedWalletNoticeReference,

@@ -5,12 +5,12 @@ import { reuseEqualItems } from '@/loading/reuseEqual';
 import type { NoticeChannel } from '@/services/api/types';
 import type { BlockList } from '@/services/friends/createBlockList';
 
-import type { ClientKeeper } from './createClientKeeper';
-import type { Outbox } from './createOutbox';
+import type { ClientKeeper } from '../client/createClientKeeper';
+import type { Outbox } from '../sending/createOutbox';
 import { createHistoryFill } from './createHistoryFill';
-import { parseLedgerInteractionReference } from './noticeReferences';
-import { groupIdOf, isMessage } from './roomEvents';
-import { type ChatMessage, eventRecordOf, kindOf } from './toChatMessage';
+import { parseLedgerInteractionReference } from '../noticeReferences';
+import { groupIdOf, isMessage } from '../roomEvents';
+import { type ChatMessage, eventRecordOf, kindOf } from '../toChatMessage';
 import { isRoomMuted, unreadCount } from './unreadCount';
 
 /** A row of the conversation list. */

@@ -12,9 +12,9 @@ import { createBlockList } from '@/services/friends/createBlockList';
 
 import { createConversations } from './createConversations';
 import { createMessageSearch } from './createMessageSearch';
-import { createOutbox } from './createOutbox';
+import { createOutbox } from '../sending/createOutbox';
 import { createRoomReading } from './createRoomReading';
-import { newMatrixClient } from './newMatrixClient';
+import { newMatrixClient } from '../client/newMatrixClient';
 
 const ME = '@me:tavrin.test';
 const ANN = '@ann:tavrin.test';

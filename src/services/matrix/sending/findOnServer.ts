@@ -1,7 +1,7 @@
 import type { MatrixClient, Method } from 'matrix-js-sdk';
 
-import { MESSAGE } from './libraryNames';
-import { roomPath } from './roomEvents';
+import { MESSAGE } from '../libraryNames';
+import { roomPath } from '../roomEvents';
 
 export type SentMessage = {
   event_id: string;

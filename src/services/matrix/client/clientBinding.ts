@@ -1,6 +1,6 @@
 import type { MatrixClient } from 'matrix-js-sdk';
 
-import { chatError } from './chatError';
+import { chatError } from '../chatError';
 import type { ClientKeeper } from './createClientKeeper';
 
 /** Ties a piece of work to the client it began with, for as long as its caller wants it. */

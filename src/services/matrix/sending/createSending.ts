@@ -7,14 +7,14 @@ import type { ChatSession } from '@/services/api/chat';
 import type { ApiEnvelope } from '@/services/api/types';
 import type { AuthStore, FinancialSession } from '@/session/types';
 
-import { chatError } from './chatError';
-import { checkBinding, type Clients, type MatrixClientBinding } from './clientBinding';
+import { chatError } from '../chatError';
+import { checkBinding, type Clients, type MatrixClientBinding } from '../client/clientBinding';
 import type { LocalImages } from './localImages';
 import type { Outbox } from './createOutbox';
 import * as contents from './messageContents';
-import type { ReplyReference } from './replyReference';
+import type { ReplyReference } from '../replyReference';
 import { sendMoneyMessage } from './sendMoneyMessage';
-import { imageHttpUrl } from './toChatMessage';
+import { imageHttpUrl } from '../toChatMessage';
 
 type Dependencies = {
   clients: Clients;

@@ -1,9 +1,9 @@
 import type { MatrixClient, Room } from 'matrix-js-sdk';
 
 import { type InviteAllowList, isInviteAllowed } from './inviteTrust';
-import { OWN_MEMBERSHIP } from './libraryNames';
+import { OWN_MEMBERSHIP } from '../libraryNames';
 import { recordDirectRoom } from './recordDirectRoom';
-import { namedPauseMs, pause } from './serverFailures';
+import { namedPauseMs, pause } from '../serverFailures';
 
 /** The app server may list a friend a little later than the invitation to their room arrives. */
 const RECHECK_DELAYS_MS = [2000, 5000, 15_000, 30_000];

@@ -3,12 +3,12 @@ import type { MatrixClient, MatrixEvent, Room } from 'matrix-js-sdk';
 import type { NoticeChannel } from '@/services/api/types';
 import type { BlockList } from '@/services/friends/createBlockList';
 
-import { checkBinding, type Clients, type MatrixClientBinding } from './clientBinding';
-import type { Outbox } from './createOutbox';
+import { checkBinding, type Clients, type MatrixClientBinding } from '../client/clientBinding';
+import type { Outbox } from '../sending/createOutbox';
 import { pageBack } from './pageBack';
 import { setReadMarker } from './readMarkers';
-import { isGroupRoom, isMessage, loadedEvents } from './roomEvents';
-import { type ChatMessage, toChatMessage } from './toChatMessage';
+import { isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
+import { type ChatMessage, toChatMessage } from '../toChatMessage';
 
 type Reader = Parameters<typeof toChatMessage>[1];
 

@@ -2,9 +2,9 @@ import type { MatrixClient, Room } from 'matrix-js-sdk';
 
 import type { BlockList } from '@/services/friends/createBlockList';
 
-import type { ClientKeeper } from './createClientKeeper';
+import type { ClientKeeper } from '../client/createClientKeeper';
 import { hasOlderEvents, pageBack } from './pageBack';
-import { isMessage, loadedEvents } from './roomEvents';
+import { isMessage, loadedEvents } from '../roomEvents';
 import { isRoomMuted, needsHistoryToCount } from './unreadCount';
 
 const EVENTS_PER_PAGE = 60;

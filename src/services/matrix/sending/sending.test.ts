@@ -2,13 +2,13 @@ import { MatrixEvent, Room } from 'matrix-js-sdk';
 
 import type { FinancialSession } from '@/session/types';
 
-import type { MatrixClientBinding } from './clientBinding';
+import type { MatrixClientBinding } from '../client/clientBinding';
 import { createSending } from './createSending';
 import { createOutbox } from './createOutbox';
 import { createLocalImages } from './localImages';
-import { newMatrixClient } from './newMatrixClient';
-import { isMessage } from './roomEvents';
-import { toChatMessage } from './toChatMessage';
+import { newMatrixClient } from '../client/newMatrixClient';
+import { isMessage } from '../roomEvents';
+import { toChatMessage } from '../toChatMessage';
 
 const ME = '@me:tavrin.test';
 const ROOM = '!room:tavrin.test';

@@ -2,7 +2,7 @@
 // Chinese words are the same in every language.
 import { centsToDisplay } from '@/i18n/amounts';
 
-import { replyKeys, type ReplyReference } from './replyReference';
+import { replyKeys, type ReplyReference } from '../replyReference';
 
 export type MessageContent = { msgtype: string; body: string; [key: string]: unknown };
 

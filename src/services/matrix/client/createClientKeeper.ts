@@ -10,9 +10,9 @@ import type { AccountOwner, AuthStore } from '@/session/types';
 import { createSignal } from '@/store/createSignal';
 import { createStore } from '@/store/createStore';
 
-import { chatError } from './chatError';
+import { chatError } from '../chatError';
 import { createNewsFetch } from './createNewsFetch';
-import { LOGGED_OUT, SYNC } from './libraryNames';
+import { LOGGED_OUT, SYNC } from '../libraryNames';
 import { startSync } from './startSync';
 
 /** For whom somebody wants the client. A `Run` has all of it; its `isLatest` is `isCurrent` here. */

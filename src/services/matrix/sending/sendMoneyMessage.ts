@@ -3,8 +3,8 @@ import type { MatrixClient } from 'matrix-js-sdk';
 import type { Outbox } from './createOutbox';
 import { findOnServer } from './findOnServer';
 import type { MessageContent } from './messageContents';
-import { hasOlderEvents } from './pageBack';
-import { loadedEvents } from './roomEvents';
+import { hasOlderEvents } from '../rooms/pageBack';
+import { loadedEvents } from '../roomEvents';
 
 type Content = Record<string, unknown>;
 

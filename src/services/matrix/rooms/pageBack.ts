@@ -1,6 +1,6 @@
 import type { Direction, MatrixClient, Room } from 'matrix-js-sdk';
 
-import { loadedEvents } from './roomEvents';
+import { loadedEvents } from '../roomEvents';
 
 const BACK = 'b' as Direction.Backward;
 

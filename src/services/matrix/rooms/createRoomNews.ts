@@ -2,10 +2,10 @@ import type { Room } from 'matrix-js-sdk';
 
 import type { BlockList } from '@/services/friends/createBlockList';
 
-import type { ClientKeeper } from './createClientKeeper';
-import type { Outbox } from './createOutbox';
-import { ACCOUNT_DATA, RECEIPT, SYNC, TIMELINE } from './libraryNames';
-import { throttle } from './throttle';
+import type { ClientKeeper } from '../client/createClientKeeper';
+import type { Outbox } from '../sending/createOutbox';
+import { ACCOUNT_DATA, RECEIPT, SYNC, TIMELINE } from '../libraryNames';
+import { throttle } from '../throttle';
 
 const THROTTLE_MS = 500;
 /** Counts and names may still be on their way when the client has only just started. */

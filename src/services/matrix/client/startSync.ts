@@ -1,6 +1,6 @@
 import type { MatrixClient, SyncState } from 'matrix-js-sdk';
 
-import { SYNC } from './libraryNames';
+import { SYNC } from '../libraryNames';
 
 const EVENTS_PER_ROOM = 30;
 

@@ -2,8 +2,8 @@ import type { ISearchRequestBody } from 'matrix-js-sdk';
 
 import type { BlockList } from '@/services/friends/createBlockList';
 
-import type { Clients } from './clientBinding';
-import { isGroupRoom, isMessage, loadedEvents } from './roomEvents';
+import type { Clients } from '../client/clientBinding';
+import { isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
 
 export const MAX_SEARCH_PAGES = 10;
 const EVENTS_PER_PAGE = 100;

@@ -10,13 +10,13 @@ import type {
 import { reuseEqual } from '@/loading/reuseEqual';
 import { createSignal } from '@/store/createSignal';
 
-import { chatError } from './chatError';
-import type { Clients } from './clientBinding';
+import { chatError } from '../chatError';
+import type { Clients } from '../client/clientBinding';
 import { findOnServer } from './findOnServer';
-import { MESSAGE, SYNC, TIMELINE } from './libraryNames';
+import { MESSAGE, SYNC, TIMELINE } from '../libraryNames';
 import type { MessageContent } from './messageContents';
-import { loadedEvents, roomPath } from './roomEvents';
-import { isRefusal, pause, retryPauseMs } from './serverFailures';
+import { loadedEvents, roomPath } from '../roomEvents';
+import { isRefusal, pause, retryPauseMs } from '../serverFailures';
 
 type Draft = { roomId: string; content: MessageContent; txnId: string };
 

@@ -4,7 +4,7 @@ import type { BlockList } from '@/services/friends/createBlockList';
 
 import { hasOlderEvents } from './pageBack';
 import { hasReadMarker, readUpTo } from './readMarkers';
-import { groupIdOf, isGroupRoom, isMessage, loadedEvents } from './roomEvents';
+import { groupIdOf, isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
 
 /** The app server mutes groups by rules of its own name; people may mute a room in other clients. */
 export function isRoomMuted(rules: IPushRules | undefined, roomId: string): boolean {

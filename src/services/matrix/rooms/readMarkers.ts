@@ -1,6 +1,6 @@
 import type { Room } from 'matrix-js-sdk';
 
-import { loadedEvents } from './roomEvents';
+import { loadedEvents } from '../roomEvents';
 
 /** What this device marked as read, ahead of the server's answer. */
 const ownMarkers = new WeakMap<Room, string>();
