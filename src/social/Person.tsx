@@ -62,7 +62,7 @@ function Names({ name, handle, handleTestID, message }: NamesProps) {
         </AppText>
       ) : null}
       {message ? (
-        <AppText preset="footnote" numberOfLines={2} style={styles.handle}>
+        <AppText preset="footnote" style={styles.handle}>
           {message}
         </AppText>
       ) : null}

@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
@@ -8,16 +9,21 @@ import { useDialog } from '@/ui/useDialog';
 export function usePeopleDialog() {
   const { t } = useTranslation();
   const { show, dialogProps } = useDialog({ forgetsLate: true });
+  const navigation = useNavigation();
 
   const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
 
-  /** Opens the chat with a friend, or says that the server hasn't made its room yet. */
+  /**
+   * Opens the chat with a friend, or says that the server hasn't made its room yet. Whoever has opened
+   * another page meanwhile stays there.
+   */
   const openChat = useCallback(
     (roomId: string | undefined, title: string) => {
+      if (!navigation.isFocused()) return;
       if (roomId) openRoute('/chatx', { roomId, title });
       else show('', t('chatx.roomNotReady'));
     },
-    [show, t],
+    [navigation, show, t],
   );
 
   /** Says that somebody is a friend now, and offers to write to them. */

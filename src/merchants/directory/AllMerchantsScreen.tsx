@@ -99,7 +99,11 @@ function MerchantList({ merchants, search, pull }: ListProps) {
       barTestID="all-merchants-alpha"
       contentContainerStyle={found.length === 0 && styles.emptyList}
       ListEmptyComponent={
-        <NoteCard title={t('home.noMerchantsTitle')} hint={t('home.noMerchantsCopy')} />
+        search.trim() === '' ? (
+          <NoteCard title={t('home.noMerchantsTitle')} hint={t('home.noMerchantsCopy')} />
+        ) : (
+          <NoteCard title={t('discover.noResults')} />
+        )
       }
     />
   );

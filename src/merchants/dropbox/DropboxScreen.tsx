@@ -15,7 +15,7 @@ import { DropboxItemCard } from './DropboxItemCard';
 import { useDropboxClaim } from './useDropboxClaim';
 import { useDropboxItems } from './useDropboxItems';
 import { useFocusItemId } from './useFocusItemId';
-import { useScrollToItem } from './useScrollToItem';
+import { useScrollToItem } from '@/ui/useScrollToItem';
 
 const noItems: readonly DropboxItem[] = [];
 

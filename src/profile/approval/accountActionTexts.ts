@@ -12,4 +12,4 @@ const titles: Record<AccountActionSession['action'], TextKey> = {
 
 /** A newer server may know changes that this app doesn't. */
 export const actionTitle = (t: Translate, action: AccountActionSession['action']) =>
-  t(titles[action] ?? 'accountAction.title');
+  t(Object.hasOwn(titles, action) ? titles[action] : 'accountAction.title');

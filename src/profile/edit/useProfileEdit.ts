@@ -29,7 +29,7 @@ function needed(url: string | undefined): string {
   return url;
 }
 
-/** One visit to the form. Leaving it drops what was typed and whatever is still on its way. */
+/** What was typed stays until the form is saved or closed, also while another page covers it. */
 export function useProfileEdit({ profile, shown, onClose }: Options) {
   const { t } = useTranslation();
   const [changes, setChanges] = useState<Partial<ProfileDraft>>({});

@@ -28,11 +28,15 @@ export function SecuritySection() {
         testID="profile-payment-security"
         icon="security"
         title={t('profile.paymentSecurity')}
-        subtitle={t(
-          security.strongAuthReady
-            ? 'profile.paymentSecurityReady'
-            : 'profile.paymentSecurityNotReady',
-        )}
+        subtitle={
+          security.strongAuthReady === undefined
+            ? ' ' // keeps its line, as the rows below would jump
+            : t(
+                security.strongAuthReady
+                  ? 'profile.paymentSecurityReady'
+                  : 'profile.paymentSecurityNotReady',
+              )
+        }
         route="/payment-security"
       />
       <BiometricRow {...security} />

@@ -32,7 +32,8 @@ export function useProfileSecurity(promptText: string) {
     unlock.phase === 'ready' ? unlock.data : { account: null, isAvailable: false, isOn: false };
 
   return {
-    strongAuthReady: strongAuth.phase === 'ready' && strongAuth.data,
+    /** Unknown until somebody has answered. */
+    strongAuthReady: strongAuth.phase === 'ready' ? strongAuth.data : undefined,
     biometricAvailable: isAvailable,
     biometricOn: isOn,
 

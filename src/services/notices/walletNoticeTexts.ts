@@ -26,8 +26,8 @@ export function walletNoticeTitle(
 ): string {
   if (kind === 'TOKEN_EXPIRED') return translate('walletNotices.tokenExpired');
   // The server may know actions that this app doesn't.
-  const title = businessAction && actionTitles[businessAction];
-  return translate(title ?? 'walletNotices.activity');
+  const isKnown = businessAction && Object.hasOwn(actionTitles, businessAction);
+  return translate(isKnown ? actionTitles[businessAction] : 'walletNotices.activity');
 }
 
 /** The signed amount without its Token; null where a notice is about none. */

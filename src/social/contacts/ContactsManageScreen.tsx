@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
+import { useWayOut } from '@/loading/useWayOut';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
 import { accepted } from '@/services/api/accepted';
@@ -40,13 +41,17 @@ export function ContactsManageScreen() {
   const [selection] = useState(() => createStore<Selection>(new Set()));
   // Here and not in the lists, which may go while the server still works.
   const saving = useAction();
+  const close = useWayOut();
 
   /** Leaves the page once it is done. The contacts wait for it, also if somebody has left before. */
   const save = (request: () => Promise<ApiEnvelope<unknown>>) =>
     void saving.run(
       () => accountWrites.enqueue(() => accepted(request())),
-      goBack,
-      dialog.sayFailed,
+      close,
+      () => {
+        dialog.sayFailed();
+        void friends.reload(); // the server may have done it all the same
+      },
     );
   const batch: Batch = { isSaving: saving.isBusy, save };
 

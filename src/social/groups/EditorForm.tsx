@@ -2,6 +2,7 @@ import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { accepted } from '@/services/api/accepted';
 import { groupApi } from '@/services/api/groups';
 import type { ChatGroup } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
@@ -18,6 +19,11 @@ import type { GroupChanges } from './useGroupChanges';
 
 const MOST_PICKED = 20;
 
+const textsOf = (group?: ChatGroup) => ({
+  name: group?.name ?? '',
+  announcement: group?.announcement ?? '',
+});
+
 type Props = {
   mode: GroupEditorMode;
   group?: ChatGroup;
@@ -30,8 +36,8 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const [name, setName] = useFilledIn('name', (mode === 'edit' && group?.name) || '');
-  const [announcement, setAnnouncement] = useFilledIn('announcement', group?.announcement ?? '');
+  const [typed, setTyped] = useFilledIn<{ name?: string; announcement?: string }>('typed', {});
+  const { name, announcement } = { ...textsOf(mode === 'edit' ? group : undefined), ...typed };
   const [picked, setPicked] = useFilledIn<readonly string[]>('picked', []);
   const [search, setSearch] = useFilledIn('search', '');
   const invites = mode !== 'edit';
@@ -54,8 +60,14 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
     }
     const groupId = group?.id ?? '';
     if (mode === 'invite') return groupApi.invite(groupId, [...picked]);
-    const requestId = mutationId({ name, announcement });
-    return groupApi.change(groupId, { action: 'EDIT', name, announcement, requestId });
+    return edit(groupId);
+  }
+
+  /** The server takes both texts at once; somebody else may have changed the other one meanwhile. */
+  async function edit(groupId: string) {
+    const texts = { ...textsOf(await accepted(groupApi.detail(groupId))), ...typed };
+    const requestId = changes.mutationId(texts);
+    return groupApi.change(groupId, { action: 'EDIT', ...texts, requestId });
   }
   const save = () => changes.act(request, { reload, onAccepted: onClose });
 
@@ -82,7 +94,7 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
                 label={t('groups.name')}
                 maxLength={80}
                 value={name}
-                onChangeText={setName}
+                onChangeText={(name) => setTyped({ ...typed, name })}
               />
             )}
             {mode === 'edit' && (
@@ -93,7 +105,7 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
                 label={t('groups.announcement')}
                 maxLength={2000}
                 value={announcement}
-                onChangeText={setAnnouncement}
+                onChangeText={(announcement) => setTyped({ ...typed, announcement })}
               />
             )}
             {invites && (

@@ -1,10 +1,10 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
+import { useWayOut } from '@/loading/useWayOut';
 import { goBack, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { type GroupAction, groupApi, isNoGroupOfUser } from '@/services/api/groups';
@@ -34,19 +34,10 @@ async function loadGroup(groupId: string) {
   return { group, myUserId: me?.id };
 }
 
-/**
- * Once the group is gone: back to the list, wherever the details were opened from, as its chat is gone
- * as well. A page that was opened meanwhile stays until its reader comes back.
- */
-function useWayOut() {
-  const isFocused = useIsFocused();
-  const [isGone, setGone] = useState(false);
-  useEffect(() => {
-    if (!isGone || !isFocused) return;
-    goBack();
-    replaceRoute('/chat-groups');
-  }, [isGone, isFocused]);
-  return () => setGone(true);
+/** Once the group is gone, wherever the details were opened from: its chat is gone as well. */
+function openGroupList() {
+  goBack();
+  replaceRoute('/chat-groups');
 }
 
 export function GroupDetails({ groupId }: { groupId: string }) {
@@ -55,7 +46,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
   const { bottom } = useSafeAreaInsets();
   const loaded = useLoaded(() => loadGroup(groupId), [groupId], groupReloads);
   const changes = useGroupChanges();
-  const leaveGroup = useWayOut();
+  const leaveGroup = useWayOut(openGroupList);
   const [editor, setEditor] = useState<GroupEditorMode | null>(null);
   if (loaded.phase === 'loading') return <LoadingPage />;
   const error = loaded.phase === 'failed' ? loaded.error : loaded.refreshError;

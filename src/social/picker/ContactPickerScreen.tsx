@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
+import { useWayOut } from '@/loading/useWayOut';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
@@ -55,9 +56,10 @@ export function ContactPickerScreen() {
   const [tab, setTab] = useState<'friends' | 'merchants'>('friends');
   const { dialogProps, sayFailed } = usePeopleDialog();
   const sending = useAction();
+  const close = useWayOut();
 
   function send(sendCard: () => Promise<unknown>) {
-    if (roomId) void sending.run(sendCard, goBack, sayFailed);
+    if (roomId) void sending.run(sendCard, close, sayFailed);
   }
 
   return (

@@ -29,19 +29,23 @@ export function BlockedListScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
-  const blocked = useLoaded(loadBlockedPeople, []);
+  const blocked = useLoaded(loadBlockedPeople, [], { onFocus: true });
   const { show, dialogProps, sayFailed } = usePeopleDialog();
   const { run, busyRows } = useRowActions();
 
   function askToUnblock({ blockedId, user }: BlockedEntry) {
     const forget = () =>
       blocked.update((entries) => entries.filter((entry) => entry.blockedId !== blockedId));
+    const lookAgain = () => {
+      sayFailed();
+      void blocked.reload(); // the server may have done it all the same
+    };
     const name = user?.nickname?.trim() || user?.username || '';
     show(t('blockedList.unblockConfirmTitle'), t('blockedList.unblockConfirmMessage', { name }), [
       { text: t('common.cancel'), style: 'cancel' },
       {
         text: t('blockedList.unblock'),
-        onPress: () => void run(blockedId, () => accepted(unblock(blockedId)), forget, sayFailed),
+        onPress: () => void run(blockedId, () => accepted(unblock(blockedId)), forget, lookAgain),
       },
     ]);
   }

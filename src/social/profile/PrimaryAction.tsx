@@ -29,7 +29,10 @@ export function PrimaryAction({ profile, dialog, onChanged }: ProfileActions) {
         dialog.show('', t(isRestored ? 'chatx.profileFriendRestored' : 'chatx.profileRequestSent'));
         void onChanged();
       },
-      dialog.sayFailed,
+      () => {
+        dialog.sayFailed();
+        void onChanged(); // the request may have arrived
+      },
     );
 
   if (isSelf || blockedByMe) return null;

@@ -6,6 +6,6 @@ import type { usePeopleDialog } from '../usePeopleDialog';
 export type ProfileActions = {
   profile: ChatUserProfile;
   dialog: ReturnType<typeof usePeopleDialog>;
-  /** Reads the profile again, after the server has accepted a change. */
+  /** Reads the profile again, after the server has changed it or may have. */
   onChanged: () => Promise<void>;
 };

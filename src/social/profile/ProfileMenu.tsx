@@ -3,7 +3,7 @@ import { Pressable } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
-import { goBack } from '@/platform/navigation';
+import { useWayOut } from '@/loading/useWayOut';
 import { accepted } from '@/services/api/accepted';
 import { reportContent } from '@/services/api/ledger';
 import { chatDisplayName } from '@/services/friends';
@@ -23,6 +23,7 @@ type DrasticActions = ProfileActions & {
 function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActions) {
   const { t } = useTranslation();
   const reporting = useAction();
+  const leave = useWayOut();
   const { id, friendshipId } = profile;
 
   function ask(
@@ -39,6 +40,12 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
     ]);
   }
 
+  /** The server may have done it all the same. */
+  const sayFailed = () => {
+    dialog.sayFailed();
+    void onChanged();
+  };
+
   return {
     deleteFriend() {
       if (!friendshipId) return;
@@ -48,7 +55,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
         confirm: 'chatx.profileDeleteFriend',
       } as const;
       ask(question, () =>
-        changing.run(() => accepted(endFriendship(friendshipId)), goBack, dialog.sayFailed),
+        changing.run(() => accepted(endFriendship(friendshipId)), leave, sayFailed),
       );
     },
     block() {
@@ -57,7 +64,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
         message: t('chatx.blockConfirmMessage'),
         confirm: 'chatx.blockConfirm',
       } as const;
-      ask(question, () => changing.run(() => accepted(block(id)), goBack, dialog.sayFailed));
+      ask(question, () => changing.run(() => accepted(block(id)), leave, sayFailed));
     },
     unblock() {
       const question = {
@@ -66,7 +73,7 @@ function useDrasticActions({ profile, dialog, changing, onChanged }: DrasticActi
         confirm: 'blockedList.unblock',
         isHarmless: true,
       } as const;
-      ask(question, () => changing.run(() => accepted(unblock(id)), onChanged, dialog.sayFailed));
+      ask(question, () => changing.run(() => accepted(unblock(id)), onChanged, sayFailed));
     },
     report() {
       const question = {

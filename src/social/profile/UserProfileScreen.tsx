@@ -8,6 +8,7 @@ import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { getChatUserProfile } from '@/services/api/chat';
 import type { ChatUserProfile } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
@@ -41,9 +42,13 @@ export function UserProfileScreen() {
   const [open, setOpen] = useState<'menu' | 'remark' | null>(null);
   const close = () => setOpen(null);
 
-  // What a failed look leaves behind may no longer hold; the next visit looks again.
-  const isKnown = loaded.phase === 'ready' && loaded.refreshError === undefined;
-  const profile = (isKnown && loaded.data.profile) || undefined;
+  // What was known no longer holds once the server refuses to tell it; its silence says nothing.
+  const error = loaded.phase === 'failed' ? loaded.error : undefined;
+  const hasGone =
+    loaded.phase === 'ready' &&
+    loaded.refreshError !== undefined &&
+    !isOutcomeUnknown(loaded.refreshError);
+  const profile = (loaded.phase === 'ready' && !hasGone && loaded.data.profile) || undefined;
   const actions = { dialog, onChanged: loaded.reload };
 
   return (
@@ -67,7 +72,9 @@ export function UserProfileScreen() {
       {loaded.phase === 'loading' && <LoadingPage />}
       {loaded.phase !== 'loading' && !profile && (
         <View style={styles.missing}>
-          <AppText aria-live="polite">{t('chatx.profileNotFound')}</AppText>
+          <AppText aria-live="polite">
+            {t(error && isOutcomeUnknown(error) ? 'common.networkError' : 'chatx.profileNotFound')}
+          </AppText>
         </View>
       )}
       {profile && (

@@ -1,8 +1,10 @@
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import {
   acceptChatFriendRequest,
   deleteChatFriend,
   deleteChatFriends,
+  getChatUserProfile,
   sendChatFriendRequest,
 } from '@/services/api/chat';
 import { blockUser, unblockUser } from '@/services/api/ledger';
@@ -17,10 +19,23 @@ export async function askToBeFriends(
   userReference: string,
   request: { message?: string; source: FriendRequestSource },
 ): Promise<FriendshipStatus> {
-  const sending = sendChatFriendRequest(userReference, request).finally(clearPeerRoomCache);
-  const data = await accepted(sending);
-  return data?.status === 'ACCEPTED' ? 'ACCEPTED' : 'PENDING_OUTGOING';
+  try {
+    const data = await accepted(
+      sendChatFriendRequest(userReference, request).finally(clearPeerRoomCache),
+    );
+    return data?.status === 'ACCEPTED' ? 'ACCEPTED' : 'PENDING_OUTGOING';
+  } catch (error) {
+    const known = isOutcomeUnknown(error) ? await howTheyStand(userReference) : undefined;
+    if (known === 'ACCEPTED' || known === 'PENDING_OUTGOING') return known;
+    throw error;
+  }
 }
+
+const howTheyStand = (userReference: string) =>
+  accepted(getChatUserProfile(userReference)).then(
+    (profile) => profile?.friendshipStatus,
+    () => undefined, // nobody knows, and the failure of the request is told
+  );
 
 export const acceptFriend = (friendshipId: string) =>
   acceptChatFriendRequest(friendshipId).finally(clearPeerRoomCache);

@@ -26,7 +26,9 @@ import { type Answer, RequestRow } from './RequestRow';
 type Requests = LoadedThing<ChatFriendRequest[]>;
 
 const useRequests = (direction: 'incoming' | 'outgoing'): Requests =>
-  useLoaded(() => listOf(getChatFriendRequests(direction, { includeHistory: true })), [direction]);
+  useLoaded(() => listOf(getChatFriendRequests(direction, { includeHistory: true })), [direction], {
+    onFocus: true,
+  });
 
 type Section = {
   direction: 'incoming' | 'outgoing';

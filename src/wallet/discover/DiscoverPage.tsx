@@ -63,6 +63,7 @@ export function DiscoverPage(props: Props) {
   const rows = rowsOf[category]();
   const isBusy = feed.isShown ? feed.isLoading : found.isSearching;
   const hasFailed = feed.isShown ? feed.hasFailed : found.hasFailed;
+  const retry = feed.isShown ? feed.retry : found.retry;
   const title = titleOf(category);
 
   const frame = useHomeFrame();
@@ -91,6 +92,7 @@ export function DiscoverPage(props: Props) {
         listRef={list}
         onMoved={issuerRows.length > 0 ? followScrolling : undefined}
         order={category}
+        refresh={retry}
         rows={rows}
         keyOf={discoverKey}
         renderRow={(row) => <DiscoverRow row={row} />}
@@ -113,7 +115,7 @@ export function DiscoverPage(props: Props) {
               <RetryLine
                 testID="discover-search-retry"
                 message={t('home.discoverSearchFailed')}
-                onRetry={feed.isShown ? feed.retry : found.retry}
+                onRetry={retry}
               />
             )}
             {isBusy && <Spinner color={colors.accent} style={styles.busy} />}

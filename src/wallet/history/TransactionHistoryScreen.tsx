@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -17,8 +17,6 @@ import type { DirectionFilter } from './transactionRules';
 import { TransactionList } from './TransactionList';
 import { HistoryHeader } from './HistoryHeader';
 
-const HIGHLIGHT_MS = 4000;
-
 /** What came into a wallet and left it. */
 export function TransactionHistoryScreen() {
   const { t } = useTranslation();
@@ -27,7 +25,7 @@ export function TransactionHistoryScreen() {
   const [search, setSearch] = useState<string>(); // a text while the search is open
   const [direction, setDirection] = useState<DirectionFilter>('all');
   const [chosenId, setChosenId] = useState<string>();
-  const highlightedHash = useHighlightedHash();
+  const { tx } = useTextParameters<'/transaction-history'>();
   // Whatever can't be read reads as none: the page then has nothing to ask for.
   const wallets = useLoaded(() => authStore.getAuthContexts().catch(() => []), []);
 
@@ -71,7 +69,7 @@ export function TransactionHistoryScreen() {
               key={wallet?.contextId}
               wallet={wallet}
               filter={{ direction, search: search ?? '' }}
-              highlightedHash={highlightedHash}
+              soughtHash={tx}
               header={
                 <HistoryHeader
                   wallets={all}
@@ -87,18 +85,6 @@ export function TransactionHistoryScreen() {
       </LoadedPage>
     </View>
   );
-}
-
-/** The transaction that the page was opened for, marked for a moment. */
-function useHighlightedHash() {
-  const { tx } = useTextParameters<'/transaction-history'>();
-  const [finished, setFinished] = useState<string>();
-  useEffect(() => {
-    if (!tx) return;
-    const timer = setTimeout(() => setFinished(tx), HIGHLIGHT_MS);
-    return () => clearTimeout(timer);
-  }, [tx]);
-  return tx && tx !== finished ? tx : undefined;
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({

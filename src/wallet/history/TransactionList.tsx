@@ -1,4 +1,11 @@
-import { type ReactElement, useCallback, useEffect, useEffectEvent, useState } from 'react';
+import {
+  type ReactElement,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useState,
+} from 'react';
 import { FlatList, View, type ViewToken } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -15,26 +22,30 @@ import { PageEnd } from '@/ui/PageEnd';
 import { Pull } from '@/ui/Pull';
 import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useScrollToItem } from '@/ui/useScrollToItem';
 
 import { type DirectionFilter, filterTransactions } from './transactionRules';
 import { TransactionRow } from './TransactionRow';
+import { useSoughtTransaction } from './useSoughtTransaction';
 import { useTransactionNotices } from './useTransactionNotices';
 
 const PAGE_SIZE = 20;
 const MIN_PULL_MS = 600;
 
 const idOf = ({ id }: WalletTransaction) => id;
+const nothing: WalletTransaction[] = [];
 const halfInView = { itemVisiblePercentThreshold: 50 };
 
 type Props = {
   wallet?: AuthContext;
   filter: { direction: DirectionFilter; search: string };
-  highlightedHash?: string;
+  /** Of the transaction that the list was opened for. */
+  soughtHash?: string;
   header: ReactElement;
 };
 
 /** The transactions of one wallet. */
-export function TransactionList({ wallet, filter, highlightedHash, header }: Props) {
+export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const [openId, setOpenId] = useState<string>();
@@ -52,6 +63,7 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
     { idOf },
   );
   const pull = usePull(transactions);
+  const sought = useSoughtTransaction(transactions, soughtHash);
   const togglePress = useCallback(
     (id: string) => setOpenId((open) => (open === id ? undefined : id)),
     [],
@@ -68,15 +80,23 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
     void readNotices(visible);
   }, [visible]);
 
+  const items = transactions.phase === 'ready' ? transactions.items : nothing;
+  const { direction, search } = filter;
+  const shown = useMemo(
+    () => filterTransactions(items, { direction, search }),
+    [items, direction, search],
+  );
+  const scrolling = useScrollToItem(shown, sought?.id);
+
   if (transactions.phase === 'loading') return <LoadingPage />;
   const hasFailed = transactions.phase === 'failed';
-  const shown = hasFailed ? [] : filterTransactions(transactions.items, filter);
   const retryLine = (onRetry: () => void) => (
     <RetryLine message={t('common.error')} onRetry={onRetry} />
   );
 
   return (
     <FlatList
+      {...scrolling}
       testID="transaction-list"
       data={shown}
       keyExtractor={idOf}
@@ -86,7 +106,7 @@ export function TransactionList({ wallet, filter, highlightedHash, header }: Pro
           transaction={item}
           isNew={isNew(item)}
           isOpen={item.id === openId}
-          isHighlighted={highlightedHash !== undefined && item.txHash === highlightedHash}
+          isHighlighted={item.id === sought?.id}
           onPress={togglePress}
         />
       )}

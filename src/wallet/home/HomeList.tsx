@@ -15,7 +15,11 @@ import { useTheme } from '@/ui/theme';
 
 import type { MovingHeader } from './useMovingHeader';
 
-type HomeFrame = MovingHeader['listFrame'] & { isRefreshing: boolean; onRefresh: () => void };
+type HomeFrame = MovingHeader['listFrame'] & {
+  isRefreshing: boolean;
+  /** Reads the wallet anew, and what its page shows beside that. */
+  onRefresh: (refreshPage?: () => Promise<unknown>) => void;
+};
 
 const Frame = createContext<HomeFrame | null>(null);
 
@@ -37,6 +41,8 @@ type Props<Row> = {
   header: ReactElement;
   empty?: ReactElement;
   footer?: ReactElement;
+  /** A pull reads this anew, beside the wallet itself. */
+  refresh?: () => Promise<unknown>;
   onEndReached?: () => void;
   /** For a page that jumps in its list, and follows where it is. */
   listRef?: RefObject<LongListHandle | null>;
@@ -53,6 +59,7 @@ export function HomeList<Row extends { kind: string }>({
   header,
   empty,
   footer,
+  refresh,
   onEndReached,
   listRef,
   onMoved,
@@ -89,7 +96,7 @@ export function HomeList<Row extends { kind: string }>({
       refreshControl={
         <PullToRefresh
           isRefreshing={frame.isRefreshing}
-          onRefresh={frame.onRefresh}
+          onRefresh={() => frame.onRefresh(refresh)}
           label={t('qr.refresh')}
           color={colors.text}
           offset={frame.top}

@@ -39,11 +39,12 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const assets = useHomeAssets();
   const recommendations = useRecommendations();
   const preferences = useAssetPreferences();
-  const [choice, change] = useHomeChoice(assets.revision);
+  const [choice, change] = useHomeChoice();
   const { page, searchOpen, searchQuery, discoverCategory } = choice;
 
   function showPage(next: HomePage) {
-    change({ page: next });
+    // Discover has its field without being asked. Whoever goes on with a text finds it there as well.
+    change({ page: next, searchOpen: searchOpen || searchQuery !== '' });
     if (next === 'hot' || (next === 'merchants' && isFeed(discoverCategory)))
       recommendations.want();
     void assets.reload();
@@ -66,15 +67,17 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   });
 
   const [isRefreshing, setRefreshing] = useState(false);
-  const refreshPopular = page === 'hot' && recommendations.pages.refresh;
-  const { reload } = assets;
-  const onRefresh = useCallback(async () => {
-    setRefreshing(true);
-    retryPictures();
-    const pause = new Promise((resolve) => setTimeout(resolve, MIN_REFRESH_MS));
-    await Promise.all([reload(), refreshPopular && refreshPopular(), pause]);
-    setRefreshing(false);
-  }, [reload, refreshPopular]);
+  const { refresh } = assets;
+  const onRefresh = useCallback(
+    async (refreshPage?: () => Promise<unknown>) => {
+      setRefreshing(true);
+      retryPictures();
+      const pause = new Promise((resolve) => setTimeout(resolve, MIN_REFRESH_MS));
+      await Promise.all([refresh(), refreshPage?.(), pause]);
+      setRefreshing(false);
+    },
+    [refresh],
+  );
   const frame = useMemo(
     () => ({ ...listFrame, isRefreshing, onRefresh }),
     [listFrame, isRefreshing, onRefresh],
@@ -83,7 +86,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const searchField = (searchOpen || page === 'merchants') && (
     <View style={styles.search}>
       <SearchField
-        autoFocus={searchOpen} // the Discover page has it without being asked
+        autoFocus={searchOpen && searchQuery === ''} // somebody has just asked for it
         testID="home-search-input"
         value={searchQuery}
         onChangeText={(text) => change({ searchQuery: text })}
@@ -91,7 +94,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
       />
     </View>
   );
-  const loadFeedback = assets.hasFailed && <LoadFeedback onRetry={reload} />;
+  const loadFeedback = assets.hasFailed && <LoadFeedback onRetry={refresh} />;
 
   return (
     <View style={styles.screen}>

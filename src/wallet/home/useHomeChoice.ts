@@ -20,27 +20,22 @@ const beginning = { searchQuery: '', discoverCategory: 'assets' } as const;
 const allAssets = { ...beginning, assetCategory: 'ALL', receivedGiftsOnly: false } as const;
 const welcomeGift = { ...beginning, assetCategory: 'TICKET', receivedGiftsOnly: true } as const;
 
-/**
- * A link to the welcome gift opens the page where it lies. Once the session has moved, shown by its
- * `revision`, searches and filters start over.
- */
-export function useHomeChoice(revision: number | undefined) {
+/** A link to the welcome gift opens the page where it lies. */
+export function useHomeChoice() {
   const { welcomeGifts } = useTextParameters<'/(tabs)'>();
   const isForGifts = welcomeGifts === '1';
-  const startOver = isForGifts ? welcomeGift : allAssets;
   const [choice, setChoice] = useState<HomeChoice>({
     page: 'assets',
     searchOpen: false,
-    ...startOver,
+    ...(isForGifts ? welcomeGift : allAssets),
   });
   const change = (changes: Partial<HomeChoice>) =>
     setChoice((current) => ({ ...current, ...changes }));
 
-  const [known, setKnown] = useState({ isForGifts, revision });
-  if (known.isForGifts !== isForGifts || known.revision !== revision) {
-    setKnown({ isForGifts, revision });
-    if (isForGifts && !known.isForGifts) change({ ...welcomeGift, page: 'assets' });
-    else if (known.revision !== undefined && known.revision !== revision) change(startOver);
+  const [wasForGifts, setForGifts] = useState(isForGifts);
+  if (wasForGifts !== isForGifts) {
+    setForGifts(isForGifts);
+    if (isForGifts) change({ ...welcomeGift, page: 'assets' });
   }
   return [choice, change] as const;
 }

@@ -8,10 +8,10 @@ type Card = Partial<ConsumerCard>;
 /** A server with these favourites, six to a page. A card may fail. */
 function setUp(cards: Record<string, Card | 'fails'>) {
   const requests: string[] = [];
-  const addresses = Object.keys(cards);
   const server = {
     async getLedgerUserFavorites(_: string, { cursor = '0' }: { cursor?: string } = {}) {
       requests.push(`page ${cursor}`);
+      const addresses = Object.keys(cards);
       const start = Number(cursor);
       const items = addresses.slice(start, start + 6).map((targetId) => ({
         targetType: 'TOKEN',
@@ -35,8 +35,14 @@ function setUp(cards: Record<string, Card | 'fails'>) {
       return { code: 0, message: '', data };
     },
   } as unknown as Parameters<typeof loadFavoriteTokenRows>[0];
+  const known = new Map<string, ConsumerCard>();
   const load = (held: string[], isCurrent = async () => true) =>
-    loadFavoriteTokenRows(server, { userId: 'me', heldAddresses: new Set(held), isCurrent });
+    loadFavoriteTokenRows(server, {
+      userId: 'me',
+      heldAddresses: new Set(held),
+      cards: known,
+      isCurrent,
+    });
   return { load, requests };
 }
 
@@ -54,6 +60,16 @@ test('favourites are what one could still get, by name', async () => {
   expect(rows.map(({ token }) => token.name)).toEqual(['0xD', 'A', 'B']);
   expect(requests).not.toContain('0xHELD');
   expect(requests.filter((request) => request.startsWith('page'))).toEqual(['page 0', 'page 6']);
+});
+
+test('a second look asks for new cards alone', async () => {
+  const cards: Record<string, Card> = { a: {}, b: {} };
+  const { load, requests } = setUp(cards);
+  await load([]);
+  requests.length = 0;
+  cards.c = {};
+  expect(await load([])).toHaveLength(3);
+  expect(requests).toEqual(['page 0', 'c', 'page 6']);
 });
 
 test('one card that fails leaves none of them', async () => {

@@ -21,13 +21,15 @@ type Search = {
   userId: string;
   /** In lower case. */
   heldAddresses: ReadonlySet<string>;
+  /** What is known of these Tokens already, by the addresses of the favourites. */
+  cards: Map<string, ConsumerCard>;
   isCurrent: () => Promise<boolean>;
 };
 
 /** The favourite Tokens that the user could still get; none once nobody waits for them any more. */
 export async function loadFavoriteTokenRows(
   server: Server,
-  { userId, heldAddresses, isCurrent }: Search,
+  { userId, heldAddresses, cards, isCurrent }: Search,
 ): Promise<AssetRow[]> {
   const rows: AssetRow[] = [];
   const seen = new Set(heldAddresses);
@@ -46,19 +48,21 @@ export async function loadFavoriteTokenRows(
           !seen.has(targetId.toLowerCase()),
       )
       .map(({ targetId }) => targetId);
-    for (let next = 0; next < addresses.length; next += CARDS_AT_ONCE) {
+    const unknown = addresses.filter((address) => !cards.has(address));
+    for (let next = 0; next < unknown.length; next += CARDS_AT_ONCE) {
       if (!(await isCurrent())) return [];
-      const cards = await Promise.all(
-        addresses
-          .slice(next, next + CARDS_AT_ONCE)
-          .map((address) => accepted(server.getConsumerCardDetail(address))),
+      await Promise.all(
+        unknown.slice(next, next + CARDS_AT_ONCE).map(async (address) => {
+          cards.set(address, await accepted(server.getConsumerCardDetail(address)));
+        }),
       );
-      for (const card of cards) {
-        const address = card.contractAddress.toLowerCase();
-        if (seen.has(address) || !isObtainable(card)) continue;
-        seen.add(address);
-        rows.push(favoriteTokenRow(card));
-      }
+    }
+    for (const favorite of addresses) {
+      const card = cards.get(favorite);
+      const address = card?.contractAddress.toLowerCase();
+      if (!card || !address || seen.has(address) || !isObtainable(card)) continue;
+      seen.add(address);
+      rows.push(favoriteTokenRow(card));
     }
     cursor = page.nextCursor;
   } while (cursor && !cursors.has(cursor) && (await isCurrent()));

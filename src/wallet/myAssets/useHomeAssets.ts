@@ -1,11 +1,13 @@
-import { useCallback, useRef } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { isValidWalletToken } from '@/tokens/isValidWalletToken';
 import { useLoaded } from '@/loading/useLoaded';
+import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api/accepted';
 import { getConsumerAssets, getConsumerCardDetail } from '@/services/api/consumer';
 import { getLedgerUserFavorites } from '@/services/api/ledger';
-import type { EffectiveAsset } from '@/services/api/types';
+import type { ConsumerCard, EffectiveAsset } from '@/services/api/types';
 import { authStore } from '@/session';
 
 import { type AssetRow, loadFavoriteTokenRows } from './favoriteTokens';
@@ -16,12 +18,13 @@ const nothing: never[] = [];
 
 /** What somebody holds and, some moments later, which of their favourite Tokens they could still get. */
 export function useHomeAssets() {
+  const cards = useFavoriteCards();
   const heldAddresses = useRef<ReadonlySet<string>>(new Set());
   const held = useLoaded(
-    async ({ revision }) => {
+    async () => {
       const assets = listedAssets(await accepted(getConsumerAssets()));
       heldAddresses.current = new Set(assets.keys());
-      return { revision, assets: [...assets.values()] };
+      return [...assets.values()];
     },
     [],
     RELOADS,
@@ -35,10 +38,10 @@ export function useHomeAssets() {
       if (!user) throw new Error('No user is stored.');
       return loadFavoriteTokenRows(
         { getLedgerUserFavorites, getConsumerCardDetail },
-        { userId: user.id, heldAddresses: heldAddresses.current, isCurrent: run.isCurrent },
+        { userId: user.id, heldAddresses: heldAddresses.current, cards, isCurrent: run.isCurrent },
       );
     },
-    [isHeldKnown],
+    [isHeldKnown, cards],
     RELOADS,
   );
 
@@ -46,18 +49,36 @@ export function useHomeAssets() {
   const reload = useCallback(async () => {
     await Promise.all([reloadHeld(), reloadFavorites()]);
   }, [reloadHeld, reloadFavorites]);
+  const refresh = useCallback(() => {
+    cards.clear();
+    return reload();
+  }, [cards, reload]);
 
   return {
     isLoading: held.phase === 'loading',
     hasFailed: [held, favorites].some(
       (loaded) => loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError),
     ),
-    held: held.phase === 'ready' ? held.data.assets : nothing,
-    /** Moves when the session has changed between two loads. */
-    revision: held.phase === 'ready' ? held.data.revision : undefined,
+    held: held.phase === 'ready' ? held.data : nothing,
     favorites: favorites.phase === 'ready' ? favorites.data : nothing,
     reload,
+    /** Because somebody asked for it: the cards of the favourites, too. */
+    refresh,
   };
+}
+
+/**
+ * The cards of the favourites, which seldom change. While the wallet is looked at, only new ones are
+ * asked for; whoever leaves it finds all of them read anew on return.
+ */
+function useFavoriteCards() {
+  const [cards] = useState(() => new Map<string, ConsumerCard>());
+  useFocusEffect(useCallback(() => () => cards.clear(), [cards]));
+  useEffect(
+    () => foreground.subscribe((isForeground) => void (isForeground || cards.clear())),
+    [cards],
+  );
+  return cards;
 }
 
 /** By address, which the server may write in two ways. */

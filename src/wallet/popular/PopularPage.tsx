@@ -60,8 +60,15 @@ export function PopularPage({ recommendations, held, searchQuery, searchField }:
         )
       }
       header={<>{searchField}</>}
-      empty={isLoading || hasFailed ? undefined : <NothingHere text={t('home.hotEmpty')} />}
+      empty={
+        isLoading || hasFailed ? undefined : searchQuery.trim() === '' ? (
+          <NothingHere text={t('home.hotEmpty')} />
+        ) : (
+          <NothingHere title={t('discover.noResults')} />
+        )
+      }
       footer={<PopularFooter pages={pages} items={found} />}
+      refresh={pages.refresh}
       onEndReached={pages.loadNextPage}
     />
   );

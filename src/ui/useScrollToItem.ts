@@ -1,14 +1,15 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { FlatList } from 'react-native';
 
-import type { DropboxItem } from '@/services/api/types';
-
 /** The rows must have their place before the list can scroll to one. */
 const SETTLE_MS = 100;
 
 /** Keeps an item in sight while the list changes, until the user scrolls away from it. Gives props of the list. */
-export function useScrollToItem(items: readonly DropboxItem[], itemId: string | undefined) {
-  const ref = useRef<FlatList<DropboxItem>>(null);
+export function useScrollToItem<Item extends { id: string }>(
+  items: readonly Item[],
+  itemId: string | undefined,
+) {
+  const ref = useRef<FlatList<Item>>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const state = useRef<'awaited' | 'shown' | 'left'>('awaited');
 
