@@ -39,13 +39,13 @@ test('keeps what was typed until the server has taken it', async ({ page, signIn
   expect(alice).toMatchObject({ nickname: 'Ada', regionCountryCode: 'FR', regionCity: 'Toronto' });
 });
 
-test('drops what was typed when the tab is left', async ({ page, signIn }) => {
+test('keeps what was typed while another page is looked at', async ({ page, signIn }) => {
   await signIn('alice');
   await openForm(page);
-  await nickname(page).fill('Nobody');
+  await nickname(page).fill('Ada');
   await tabs(page).getByRole('tab', { name: 'Wallet' }).click();
   await openMe(page);
-  await expect(nickname(page)).toHaveValue('Alice Morgan');
+  await expect(nickname(page)).toHaveValue('Ada');
 });
 
 test('offers places, but never those for an earlier text', async ({ page, signIn, hold }) => {
