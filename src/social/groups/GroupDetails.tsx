@@ -106,18 +106,20 @@ export function GroupDetails({ groupId }: { groupId: string }) {
               <RetryButton disabled={isBusy} onPress={loaded.refresh} />
             )}
             <GroupHeader group={group} isResting={isResting} onEdit={setEditor} />
-            <ThemedListGroup>
-              <ListRow
-                title={t('groups.mute')}
-                accessory={{
-                  kind: 'switch',
-                  testID: 'group-mute',
-                  value: group.muted,
-                  disabled: isResting,
-                  onChange: (muted) => act(() => groupApi.mute(groupId, muted), { reload }),
-                }}
-              />
-            </ThemedListGroup>
+            <View style={styles.mute}>
+              <ThemedListGroup>
+                <ListRow
+                  title={t('groups.mute')}
+                  accessory={{
+                    kind: 'switch',
+                    testID: 'group-mute',
+                    value: group.muted,
+                    disabled: isResting,
+                    onChange: (muted) => act(() => groupApi.mute(groupId, muted), { reload }),
+                  }}
+                />
+              </ThemedListGroup>
+            </View>
             <AppText role="heading" preset="section" style={styles.members}>
               {t('groups.members')}
             </AppText>
@@ -159,6 +161,7 @@ export function GroupDetails({ groupId }: { groupId: string }) {
 const useStyles = themedStyles(({ spacing }) => ({
   content: { alignSelf: 'center', width: '100%', maxWidth: 760 },
   section: { gap: spacing.md, padding: spacing.xl },
+  mute: { paddingHorizontal: LIST_METRICS.horizontalPadding - 16 }, // as wide as the buttons
   members: {
     paddingTop: spacing._2xl,
     paddingBottom: spacing.sm,

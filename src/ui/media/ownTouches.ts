@@ -5,3 +5,9 @@ export const ownTouches = Platform.select({
   web: { touchAction: 'none', userSelect: 'none' },
   default: {},
 }) as ViewStyle;
+
+/** For views that read swipes to the side: a browser goes on scrolling them up and down. */
+export const sidewaysTouches = Platform.select({
+  web: { touchAction: 'pan-y' },
+  default: {},
+}) as ViewStyle;

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { LIST_METRICS } from '@/ui/listStyles';
+import { sidewaysTouches } from '@/ui/media/ownTouches';
 import { retryPictures } from '@/ui/pictureRetries';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
@@ -108,7 +109,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
         />
         <View
           onLayout={({ nativeEvent }) => setTop(nativeEvent.layout.y)}
-          style={styles.pages}
+          style={[styles.pages, sidewaysTouches]}
           {...swipe}
         >
           <MovingHeader {...header}>
