@@ -20,7 +20,12 @@ const actOn = async (page: Page, handle: string, action: string) => {
   await confirm(page, action);
 };
 
-test('a group lives from its first invitation to its end', async ({ page, signIn, openFor }) => {
+test('a group lives from its first invitation to its end', async ({
+  page,
+  signIn,
+  openFor,
+  sandbox,
+}) => {
   test.setTimeout(120_000); // people look again every ten seconds
   await signIn('alice');
   const bob = await openFor('bob');
@@ -49,6 +54,13 @@ test('a group lives from its first invitation to its end', async ({ page, signIn
   await expect(bob.getByText('Sundays at nine')).toBeVisible();
   await expect(member(bob, 'carol')).toHaveCount(0);
 
+  await page.getByTestId('group-edit').click();
+  await page.getByTestId('group-announcement').fill('Sundays at ten');
+  sandbox.world.groups.find(({ name }) => name === 'Slow hikers')!.name = 'Slower hikers';
+  await button(page, 'Save').click();
+  await expect(bob.getByText('Sundays at ten')).toBeVisible();
+  await expect(bob.getByRole('heading', { name: 'Slower hikers' })).toBeVisible();
+
   const mute = bob.getByRole('switch', { name: 'Mute ordinary messages' });
   await mute.click();
   await expect(mute).toBeChecked();
@@ -60,12 +72,12 @@ test('a group lives from its first invitation to its end', async ({ page, signIn
   await expect(member(page, 'bob')).toContainText('Owner');
   await confirm(page, 'Leave group');
   await expect(page.getByRole('heading', { name: 'Groups' })).toBeVisible();
-  await expect(button(page, /Slow hikers/)).toHaveCount(0);
+  await expect(button(page, /Slower hikers/)).toHaveCount(0);
 
   await expect(member(bob, 'alice')).toHaveCount(0);
   await confirm(bob, 'Dissolve group');
   await expect(bob.getByRole('heading', { name: 'Groups' })).toBeVisible();
-  await expect(button(bob, /Slow hikers/)).toHaveCount(0);
+  await expect(button(bob, /Slower hikers/)).toHaveCount(0);
 });
 
 test('who leaves a group from its chat does not come back to it', async ({

@@ -1,11 +1,11 @@
 import type { LegendListProps, LegendListRef } from '@legendapp/list/react-native';
-import type { ReactElement, Ref } from 'react';
+import type { ReactElement, RefObject } from 'react';
 
 export type LongListHandle = LegendListRef;
 
 export type LongListProps<Item> = LegendListProps<Item> & {
   data: readonly Item[];
-  ref?: Ref<LongListHandle>;
+  ref?: RefObject<LongListHandle | null>;
 };
 
 /**
