@@ -55,7 +55,7 @@ test('hundreds of merchants are jumped through by letter, scrolled and searched'
   await expect(page).toHaveURL(`/merchant-detail?id=${merchantId('noodles')}`);
   await page.goBack();
   await page.getByTestId('all-merchants-search-input').fill('nobody');
-  await expect(page.getByText('No merchants yet')).toBeVisible();
+  await expect(page.getByText('No results found')).toBeVisible();
 });
 
 test('a directory of which one page fails is read again from the start', async ({
