@@ -7,6 +7,7 @@ import { CHAIN_TIMEOUT_MS } from '@/services/api/createApiClient';
 import type { Accepted } from '@/services/api/types';
 import type * as wallet from '@/services/api/wallet';
 import type { FinancialSession, Runs } from '@/session';
+import { createQueue } from '@/store/createQueue';
 import { createStore } from '@/store/createStore';
 
 import { findPurchase, readHistory } from './findPurchase';
@@ -29,6 +30,9 @@ type Dependencies = {
 
 /** What is known of a purchase by now. */
 type Fate = { outcome: PurchaseOutcome; isOver: boolean };
+
+/** Two pages that look for a record at once would both find none. */
+const oneAfterAnother = createQueue();
 
 const submitted: Fate = { outcome: { kind: 'submitted' }, isOver: false };
 const inDoubt: Fate = { outcome: { kind: 'unknown' }, isOver: false };
@@ -141,13 +145,16 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
       store.set({ step: 'sending' });
       const answer = await outcomeOf(purchases, async ({ owner, isWanted }) => {
         const key = purchaseRecordKey(owner, tokenAddress);
-        const earlier = await readRecord(key);
+        const { earlier, record } = await oneAfterAnother(async () => {
+          const kept = await readRecord(key);
+          if (kept) return { earlier: kept };
+          const knownIds = (await readHistory(server, owner)).map(({ id }) => id);
+          if (!(await isWanted())) throw new Error('Nobody waits for the purchase any more');
+          const begun = { ...purchase, knownIds, sentAt: Date.now() };
+          await storage.setItem(key, JSON.stringify(begun));
+          return { record: begun };
+        });
         if (earlier) return { key, lost: earlier };
-
-        const knownIds = (await readHistory(server, owner)).map(({ id }) => id);
-        if (!(await isWanted())) throw new Error('Nobody waits for the purchase any more');
-        const record = { ...purchase, knownIds, sentAt: Date.now() };
-        await storage.setItem(key, JSON.stringify(record));
         const wanted = {
           tokenAddress,
           amount: purchase.amount,

@@ -173,13 +173,12 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     const { name, send, isDone, doubt } = wanted;
     const { sessionId = store.getSnapshot().session?.id } = wanted;
     const sentAt = Date.now();
-    const earlier = doubts.get(name);
-    const isOpen = earlier !== undefined && sentAt - earlier < REQUEST_LIFETIME_MS;
     const failure = await accepted(send()).then(
       () => undefined,
       (error: unknown) => ({ error }),
     );
-    const since = failure && doubtAfter(failure.error, sentAt, isOpen ? earlier : undefined);
+    // What was accepted can be told of only once the lists do, so until then no refusal counts either.
+    const since = failure ? doubtAfter(failure.error, sentAt, doubts.get(name)) : sentAt;
     doubts.set(name, since);
     if (!(await isWanted())) return;
 
@@ -187,7 +186,11 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     const { list, readError } = store.getSnapshot();
     if (!reading) return;
     if (!readError && list && (!failure || isDone(list))) return void doubts.delete(name);
-    if (failure && !since) throw failure.error;
+    const isOver = !readError && since !== undefined && Date.now() - since > REQUEST_LIFETIME_MS;
+    if (failure && (isOver || since === undefined)) {
+      doubts.delete(name);
+      throw failure.error;
+    }
     // A claim can be tried again without harm, so the way there matters more than its end.
     if (readError && doubt !== 'PAYMENT_UNKNOWN' && isUnanswered(readError)) throw readError;
     throw doubt ? apiError('No answer', doubt) : (failure?.error ?? readError);
