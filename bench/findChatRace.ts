@@ -4,6 +4,7 @@ import { createHomeserver } from '../sandbox/matrix/createHomeserver';
 import { createBlockList } from '../src/services/friends/createBlockList';
 import { createClientKeeper } from '../src/services/matrix/client/createClientKeeper';
 import { createOutbox } from '../src/services/matrix/sending/createOutbox';
+import { createConversations } from '../src/services/matrix/rooms/createConversations';
 import { createRoomReading } from '../src/services/matrix/rooms/createRoomReading';
 import { createSending } from '../src/services/matrix/sending/createSending';
 import { createLocalImages } from '../src/services/matrix/sending/localImages';
@@ -88,6 +89,7 @@ function startApp(name: string, homeserver: Homeserver) {
   });
   const blocks = createBlockList(async () => ({ code: 0, message: 'ok', data: [] }));
   const reading = createRoomReading(keeper, blocks, outbox, () => {});
+  const { listConversations } = createConversations(keeper, blocks, outbox, (key) => key);
   const sending = createSending({
     ...{ clients: keeper, outbox, session, getChatSession },
     holdAccount: () => () => true,
@@ -114,6 +116,11 @@ function startApp(name: string, homeserver: Homeserver) {
       const room = client?.getRoom(ROOM);
       if (room) await sending.resendFailedEvent(client!, room, eventId, async () => true);
     },
+    markRead: () => reading.markRoomRead(ROOM),
+    async countUnread() {
+      const [conversation] = await listConversations();
+      return conversation?.unreadCount;
+    },
     readBack: () => reading.loadOlderMessages(ROOM),
     unsent: () => outbox.messagesOf(ROOM).map(({ content }) => content.body),
     end() {
@@ -133,6 +140,8 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
     name,
     ...createNetwork(homeserver, random, tell),
     app: startApp(name, homeserver),
+    /** The chat server counts what was read here; an open room tells it again. */
+    isReceiptLost: false,
     written: [] as string[],
     /** What had not arrived when the app was stopped: it may be gone. */
     forgotten: [] as string[],
@@ -156,6 +165,10 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
     resend({ app }) {
       const failed = app.messages().find(({ status }) => status === 'failed');
       if (failed) void app.resend(failed.eventId).catch(() => {});
+    },
+    markRead(phone) {
+      const settle = (hasFailed: boolean) => () => void (phone.isReceiptLost = hasFailed);
+      phone.app.markRead().then(settle(false), settle(true));
     },
     readBack: ({ app }) => void app.readBack().catch(() => {}),
     sleep: ({ network }) => void (network.isAsleep = true),
@@ -185,7 +198,9 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
     Object.assign(network, { isCalm: true, isAsleep: false });
     app.keeper.retryConnection();
   }
-  await clock.tickAsync(5 * MINUTE_MS);
+  await clock.tickAsync(4 * MINUTE_MS);
+  for (const { app, isReceiptLost } of phones) if (isReceiptLost) void app.markRead();
+  await clock.tickAsync(MINUTE_MS);
   const page = await homeserver.handle({
     ...{ method: 'GET', path: `/_matrix/client/v3/rooms/${ROOM}/messages`, json: undefined },
     query: { dir: 'b', limit: '10000', filter: '{"types":["m.room.message"]}' },
@@ -208,6 +223,10 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
     if (latest.join() !== expected.slice(-latest.length).join()) {
       return `${name} sees\n${textsOf(latest)}\nat the end of\n${textsOf(expected)}`;
     }
+    const unread = await app.countUnread();
+    const unreadOnServer = homeserver.unreadCount(userIdOf(name), ROOM);
+    if (unread !== unreadOnServer)
+      return `${name} has ${unreadOnServer} unread, and sees ${unread}`;
     let hasMore = true;
     while (hasMore) {
       const reading = app.readBack().catch(() => true);

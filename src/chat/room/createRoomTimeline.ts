@@ -62,7 +62,8 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
 
   let visit: RoomVisit | undefined;
   let channel: NoticeChannel | null = null;
-  let newestRead = '';
+  /** There may be messages in view that nobody has marked as read. */
+  let isUnmarked = true;
   let byId = new Map<string, ChatMessage>();
   /** What somebody reads far above the newest messages. */
   let inView: ChatMessage | undefined;
@@ -71,10 +72,12 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
   let retry: ReturnType<typeof setTimeout> | undefined;
 
   const marking = throttle(() => {
+    isUnmarked = !chat.foreground.getSnapshot();
+    if (isUnmarked) return; // what arrives now is seen on the way back
     const client = visit?.client;
     const isSameClient = () => chat.getMatrixClientIfReady() === client;
     chat.markRoomRead(roomId, isSameClient).catch(() => {
-      // The next message marks this one, too.
+      isUnmarked = true; // the next look at the room tries again
     });
   }, MARK_EVERY_MS);
 
@@ -91,11 +94,9 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
     if (!isSameList(messages, store.getSnapshot().messages)) {
       byId = new Map(messages.map((message) => [message.eventId, message]));
       change({ messages });
+      isUnmarked = true;
     }
-    const newest = messages.findLast(({ status }) => status === 'sent');
-    if (!newest || newest.eventId === newestRead) return;
-    newestRead = newest.eventId;
-    marking.call();
+    if (isUnmarked) marking.call();
   }
 
   /** Loads older messages until there are enough, or the history ends. Others may hide whole pages of it. */
@@ -136,7 +137,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
     marking.finish();
     clearTimeout(retry);
     visit = undefined;
-    newestRead = '';
+    isUnmarked = true;
     change({ older: 'idle' });
   }
 

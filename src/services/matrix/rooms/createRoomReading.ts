@@ -34,6 +34,8 @@ export function createRoomReading(
   requestBadgeRefresh: () => void,
 ) {
   const messageOf = createMessageMemory();
+  /** Up to where the chat server has heard that a room was read. */
+  const heardOnServer = new WeakMap<Room, string>();
 
   return {
     /**
@@ -95,7 +97,7 @@ export function createRoomReading(
       const room = isCurrent() ? client.getRoom(roomId) : null;
       const events = room ? loadedEvents(room) : [];
       const newest = events.findLast(isMessage) ?? events.at(-1);
-      if (!room || !newest) return;
+      if (!room || !newest || heardOnServer.get(room) === newest.getId()) return;
 
       const receipt = await client.sendReadReceipt(newest).then(
         () => null,
@@ -107,6 +109,7 @@ export function createRoomReading(
       requestBadgeRefresh();
       if (receipt) throw receipt.error;
       if (!eventId) return;
+      heardOnServer.set(room, eventId);
       await client.setRoomReadMarkers(roomId, eventId, newest).catch(() => {
         // The receipt has said it already; other clients only draw a line by this.
       });
