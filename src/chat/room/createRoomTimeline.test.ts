@@ -5,6 +5,10 @@ import { createRoomTimeline } from './createRoomTimeline';
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
+/** Rooms that a test left open would keep their timers. */
+const leaving: (() => void)[] = [];
+afterEach(() => leaving.splice(0).forEach((leave) => leave()));
+
 function setUp({ said = [] as string[], older = [] as string[][], isJoined = true } = {}) {
   const resets = createSignal();
   const news = createSignal();
@@ -44,6 +48,12 @@ function setUp({ said = [] as string[], older = [] as string[][], isJoined = tru
     },
   };
   const timeline = createRoomTimeline('!room', chat as never);
+  const { follow } = timeline;
+  timeline.follow = () => {
+    const leave = follow();
+    leaving.push(leave);
+    return leave;
+  };
   return {
     ...{ timeline, state, older, markRoomRead, loadOlderMessages },
     shown: () => {
