@@ -177,7 +177,7 @@ test('everybody who became a friend meanwhile has a room, and none of them delay
     ).length;
   await expect.poll(joined).toBe(10);
   await bend('PUT', 'state/settings/settings', { clockOffsetMs: 60_000 });
-  await page.clock.fastForward(30_000);
+  await page.clock.runFor(30_000);
   await expect.poll(joined).toBe(12);
 });
 
@@ -209,5 +209,4 @@ test('whoever reads far above keeps their place over a gap, and nobody reads wha
   const shownLines = () => page.getByText(/^Line (6[1-9]|[78]\d)\.$/).count();
   await expect.poll(shownLines).toBeGreaterThan(0);
   await expect.poll(topOf).toBe(before);
-  await page.screenshot({ path: '/tmp/matrix/gap.png' });
 });

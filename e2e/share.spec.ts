@@ -205,7 +205,12 @@ test('a group that has moved gets nothing in its old room', async ({
   expect(sent()).toHaveLength(1);
 });
 
-test('what fails leaves the panel open and can be tried again', async ({ page, signIn, bend }) => {
+test('what fails leaves the panel open and can be tried again', async ({
+  page,
+  signIn,
+  bend,
+  sandbox,
+}) => {
   await signIn('alice');
   const refuse = (path: string) =>
     bend('POST', 'rules', { match: { path }, times: 1, answer: { status: 500 } });
@@ -221,4 +226,19 @@ test('what fails leaves the panel open and can be tried again', async ({ page, s
   await expect(panel(page).getByRole('alert')).toHaveText(/^Something went wrong/);
   await favorite.click();
   await expect(panel(page)).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Share', exact: true }).click();
+  const path = '/_matrix/client/v3/rooms/*/send/m.room.message/*';
+  await bend('POST', 'rules', { match: { path }, answer: 'drop' }); // it arrives all the same
+  await bob(page).click();
+  await expect(panel(page).getByRole('alert')).toHaveText('Send failed');
+  await bob(page).click();
+  await expect(thread(page)).toBeVisible();
+  const card = { msgtype: 'com.pexor.merchant_card', merchant_id: merchantId('cafe') };
+  const names = sandbox
+    .log()
+    .filter(({ body }) => isDeepStrictEqual({ ...(body as object), ...card }, body))
+    .map((request) => request.path);
+  expect(new Set(names).size).toBe(1);
+  await expect(page.getByTestId(/^chatx-failed-/)).toHaveCount(0);
 });

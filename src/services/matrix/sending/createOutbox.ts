@@ -43,6 +43,9 @@ export type OwnMessage = Draft & {
   syncsSinceSent: number;
 };
 
+/** After that, the same card is meant to be sent once more. */
+const SECOND_TRY_MS = 5 * 60_000;
+
 const lastTimeIn = (room: Room | null) => room && loadedEvents(room).at(-1)?.getTs();
 
 /** Fields without a value don't reach the server. */
@@ -61,6 +64,8 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
   const queues = new Map<string, Promise<unknown>>();
   /** The server's names of messages, by those that their rows had. */
   const finalIds = new Map<string, string>();
+  /** They arrived after all, but the user was told that they had failed, and may try again. */
+  const lateArrivals = new Map<OwnMessage, number>();
   const changes = createSignal();
 
   function drawRow(client: MatrixClient, { roomId, txnId, content }: Draft): MatrixEvent {
@@ -85,6 +90,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
   /** From now on the timeline shows it, at its proper place. */
   function handOver(message: OwnMessage, eventId: string) {
     setName(message, eventId);
+    if (message.event.status === 'not_sent') lateArrivals.set(message, Date.now());
     messages.delete(message);
     changes.notify();
   }
@@ -211,14 +217,18 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
       return events;
     },
 
-    /** A failed message of just this content. */
-    findFailed: (roomId: string, content: MessageContent) =>
-      [...messages].find(
-        (message) =>
-          message.roomId === roomId &&
-          message.event.status === 'not_sent' &&
-          isSame(message.content, asSent(content)),
-      ),
+    /** The last message of just this content, if the user was told that it had failed. */
+    findFailed(roomId: string, content: MessageContent): OwnMessage | undefined {
+      const isIt = (message: OwnMessage) =>
+        message.roomId === roomId && isSame(message.content, asSent(content));
+      const failed = messagesOf(roomId).find(
+        (message) => message.event.status === 'not_sent' && isIt(message),
+      );
+      if (failed) return failed;
+      const [late, arrivedAt = 0] = [...lateArrivals].find(([message]) => isIt(message)) ?? [];
+      if (late) lateArrivals.delete(late); // the next time they mean another one
+      return Date.now() - arrivedAt < SECOND_TRY_MS ? late : undefined;
+    },
 
     /** What the server calls a message that was picked while it was on its way. */
     finalIdOf: (eventId: string) => finalIds.get(eventId) ?? eventId,
@@ -245,6 +255,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
 
     /** Sends a failed message again, from the end of its room. */
     repeat(client: MatrixClient, message: OwnMessage): Promise<string> {
+      if (message.eventId) return Promise.resolve(message.eventId);
       if (message.event.status !== 'not_sent') return message.outcome;
       message.event = drawRow(client, message);
       message.standsAfter = lastTimeIn(client.getRoom(message.roomId)) ?? message.standsAfter;
@@ -281,6 +292,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
       messages.clear();
       queues.clear();
       finalIds.clear();
+      lateArrivals.clear();
     },
   };
 }
