@@ -16,7 +16,7 @@ export function createSessionCore({
   storage,
   environment,
   accountScreens,
-  now = Date.now,
+  now = () => Date.now(), // looked up at each call, so that a replaced one counts
 }: {
   storage: SessionStorage;
   environment: ServerEnvironment;
