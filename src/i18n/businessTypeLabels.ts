@@ -50,14 +50,21 @@ export async function applyCachedBusinessTypeLabels(): Promise<void> {
   }
 }
 
+/** The last answer. Every change of the page asks for the labels, which hardly ever change. */
+let latest: { url: string; at: number } | undefined;
+const REPEAT_MS = 60 * 60_000;
+
 /** Asks the server for its names of the business types and keeps them for the next start. */
 export async function refreshBusinessTypeLabels(): Promise<void> {
+  const url = `${getApiBaseUrl()}/discover/business-types`;
+  if (latest?.url === url && Date.now() - latest.at < REPEAT_MS) return;
   try {
-    const response = await fetch(`${getApiBaseUrl()}/discover/business-types`);
+    const response = await fetch(url);
     if (!response.ok) return;
     const { code, data } = await response.json();
     if (code !== 0 || !data?.labels) return;
     mergeLabels(data.labels);
+    latest = { url, at: Date.now() };
     await plainStore.setItem(STORAGE_KEY, JSON.stringify(data.labels));
   } catch {
     // The next start asks again.

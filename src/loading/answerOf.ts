@@ -1,6 +1,8 @@
 import { apiError, getApiErrorCode } from '@/services/api/apiError';
 import type { AccountOwner, Run, Runs } from '@/session';
 
+import { beginQuestion } from './firstScreen';
+
 export type Answer<T> = { data: T } | { error: unknown };
 
 /** Asks for an account; the request itself needn't carry the owner's token. */
@@ -33,12 +35,17 @@ export async function answerOf<T, Owner extends AccountOwner>(
   runs: Runs<Owner>,
   ask: Ask<T, Owner>,
 ): Promise<Answer<T> | null> {
-  for (let isRepeated = false; ; isRepeated = true) {
-    const run = await runs.begin();
-    const answer = await settle(async () => ask(ownerOf(run), run));
-    const staleness = await run.getStaleness();
-    if (staleness === null || (staleness === 'renewed' && isRepeated)) return answer;
-    if (staleness !== 'renewed') return null;
+  const endQuestion = beginQuestion();
+  try {
+    for (let isRepeated = false; ; isRepeated = true) {
+      const run = await runs.begin();
+      const answer = await settle(async () => ask(ownerOf(run), run));
+      const staleness = await run.getStaleness();
+      if (staleness === null || (staleness === 'renewed' && isRepeated)) return answer;
+      if (staleness !== 'renewed') return null;
+    }
+  } finally {
+    endQuestion();
   }
 }
 

@@ -24,7 +24,12 @@ export type PushServiceDependencies = {
   intent: PushIntent;
   requestBadgeRefresh(): void;
   openRoute(route: string): void;
+  /** Registering can wait until nobody waits for other answers. */
+  whenIdle(): Promise<void>;
+  now(): number;
 };
+
+const REPEAT_MS = 60 * 60_000;
 
 /** Ties the device to the signed-in account and turns its messages into navigation. */
 export function createPushService(dependencies: PushServiceDependencies) {
@@ -34,6 +39,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
   let generation = 0;
   let settingUpFor: string | undefined;
   let registered: { deviceToken: string; accessToken: string } | undefined;
+  let confirmed: { registration: string; at: number } | undefined;
   let listeners: Partial<Record<'token' | 'foreground' | 'tapped', Remove>> = {};
 
   // One registration or withdrawal at a time, in the order asked for: a sign-out must never overtake
@@ -85,6 +91,10 @@ export function createPushService(dependencies: PushServiceDependencies) {
   function register(deviceToken: string, owner: AccountOwner, locale: string, run: Run) {
     return queueDeviceOperation(async () => {
       if (!(await run.isCurrent())) return false;
+      const registration = JSON.stringify([deviceToken, owner.token, owner.revision, locale]);
+      const isConfirmed = confirmed?.registration === registration;
+      if (isConfirmed && dependencies.now() - confirmed!.at < REPEAT_MS) return true;
+      confirmed = undefined;
       const pair = { deviceToken, accessToken: owner.token };
       registered = pair;
       await dependencies.registerDevice(
@@ -97,7 +107,10 @@ export function createPushService(dependencies: PushServiceDependencies) {
         },
         { token: owner.token },
       );
-      if (await run.isCurrent()) return true;
+      if (await run.isCurrent()) {
+        confirmed = { registration, at: dependencies.now() };
+        return true;
+      }
       // The account changed while the server was answering: take back what it just stored.
       if (registered === pair) registered = undefined;
       await withdraw(deviceToken, owner.token);
@@ -164,6 +177,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
     };
     try {
       if (!isSigningIn) await openLaunchNotification(run); // first: registering may take long
+      await dependencies.whenIdle();
       await registerAndListen(owner, locale, run);
     } catch (error) {
       console.warn('[push.setupPush] failed:', error);
@@ -184,6 +198,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
     listeners = {};
     const pair = registered;
     registered = undefined;
+    confirmed = undefined;
     if (!pair && isOthersSoon) return;
     await queueDeviceOperation(async () => {
       // Whoever signs out at the lock was registered by an earlier run of the app.

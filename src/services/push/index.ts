@@ -1,3 +1,4 @@
+import { afterFirstScreen } from '@/loading/firstScreen';
 import { appInfo } from '@/platform/appInfo';
 import { openAddress } from '@/platform/navigation';
 import { pushMessages } from '@/platform/pushMessages';
@@ -24,4 +25,6 @@ export const { setupPush, teardownPush, onPaymentRequestPush } = createPushServi
   intent: pushIntent,
   requestBadgeRefresh,
   openRoute: openAddress,
+  whenIdle: afterFirstScreen,
+  now: Date.now,
 });

@@ -69,6 +69,8 @@ function setUp({
     intent: createPushIntent(() => time),
     requestBadgeRefresh: () => {},
     openRoute: (route) => void opened.push(route),
+    whenIdle: async () => {},
+    now: () => time,
   });
   const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
   return {
@@ -85,6 +87,21 @@ function setUp({
 }
 
 beforeEach(() => jest.spyOn(console, 'log').mockImplementation());
+
+test('the same sign-in on the same device registers once an hour', async () => {
+  const { service, requests, wait, signIn } = setUp();
+  await service.setupPush('en');
+  await service.setupPush('en');
+  expect(requests).toHaveLength(1);
+  await service.setupPush('fr');
+  wait(60 * 60_000);
+  await service.setupPush('fr');
+  expect(requests).toHaveLength(3);
+  await service.teardownPush('ada');
+  signIn('ada');
+  await service.setupPush('fr');
+  expect(requests.slice(3)).toEqual(['withdraw ada', 'register ada']);
+});
 
 test('of two set-ups in a row only the second registers', async () => {
   const { service, requests } = setUp();

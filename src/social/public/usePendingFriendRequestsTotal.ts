@@ -1,6 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { createLoader } from '@/loading/createLoader';
+import { startAfterFirstScreen } from '@/loading/firstScreen';
 import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api/accepted';
 import { getChatFriendRequests } from '@/services/api/chat';
@@ -37,6 +38,6 @@ const countRequests = createSharedWork(() => {
 
 /** How many people wait for an answer to their friend request; counted once for all who show it. */
 export function usePendingFriendRequestsTotal(): number {
-  useEffect(countRequests, []);
+  useEffect(() => startAfterFirstScreen(countRequests), []);
   return useSyncExternalStore(total.subscribe, total.getSnapshot);
 }

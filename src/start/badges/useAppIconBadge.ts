@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 
 import { subscribeServerEnvironment } from '@/environment';
+import { startAfterFirstScreen } from '@/loading/firstScreen';
 import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api/accepted';
 import { apiRequest } from '@/services/api/client';
@@ -77,4 +78,4 @@ const keepBadgesFresh = createSharedWork(() => {
 });
 
 /** Keeps the badges fresh for as long as tabs are shown, also when they are open twice. */
-export const useAppIconBadge = () => useEffect(keepBadgesFresh, []);
+export const useAppIconBadge = () => useEffect(() => startAfterFirstScreen(keepBadgesFresh), []);
