@@ -4,8 +4,12 @@ import { apiError } from '@/services/api/apiError';
 import { moneyFault } from './moneyFault';
 
 const key = ((name: string) => name) as Translate;
-const refused = (message: string) => ({ title: 'scan.payFailed', message });
-const unknown = { title: 'walletTransfer.pending', message: 'directTransfer.uncertain' };
+const refused = (message: string) => ({ title: 'scan.payFailed', message, tone: 'error' });
+const unknown = {
+  title: 'walletTransfer.pending',
+  message: 'directTransfer.uncertain',
+  tone: 'info',
+};
 
 test.each([
   [

@@ -29,7 +29,7 @@ const ownReasons: { [code: string]: TextKey | null | undefined } = {
 const failureIn = (error: unknown): MoneyFailure =>
   getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN' ? 'unknown' : 'refused';
 
-export type MoneyFault = { title: TextKey; message: string };
+export type MoneyFault = { title: TextKey; message: string; tone: 'error' | 'info' };
 
 /**
  * What people read when money didn't move as they asked, with the reason of whoever refused. Null when
@@ -42,9 +42,9 @@ export function moneyFault(
 ): MoneyFault | null {
   const title = moneyTitles[failure];
   // The reason of a repetition says nothing about the request before it.
-  if (failure === 'unknown') return { title, message: t('directTransfer.uncertain') };
+  if (failure === 'unknown') return { title, message: t('directTransfer.uncertain'), tone: 'info' };
   const reason = ownReasons[getApiErrorCode(error) ?? ''];
   if (reason === null) return null;
   const message = reason ? t(reason) : paymentErrorText(t, error, 'scan.payFailedHint');
-  return { title, message };
+  return { title, message, tone: 'error' };
 }

@@ -9,9 +9,9 @@ export function useFeedback() {
   const [feedback, setFeedback] = useState<Feedback>();
   return {
     feedback,
-    /** The message may be the server's own. */
-    showFault: (title: TextKey, message: string) =>
-      setFeedback({ tone: 'error', title: t(title), message }),
+    /** The message may be the server's own. Not every end is a failure: see `moneyFault`. */
+    showFault: (title: TextKey, message: string, tone: Feedback['tone'] = 'error') =>
+      setFeedback({ tone, title: t(title), message }),
     clearFeedback: () => setFeedback(undefined),
   };
 }

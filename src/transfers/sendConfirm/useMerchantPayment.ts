@@ -33,7 +33,7 @@ export function useMerchantPayment(
 
   function explain(error: unknown) {
     const fault = moneyFault(t, error);
-    if (fault) showFault(fault.title, fault.message);
+    if (fault) showFault(fault.title, fault.message, fault.tone);
   }
 
   return {

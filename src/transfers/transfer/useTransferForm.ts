@@ -3,12 +3,14 @@ import { useState } from 'react';
 import { normalizeDisplayAmountToFixedDecimals } from '@/i18n/amounts';
 
 import { NOTE_MAX_LENGTH, storedCents } from '../form/amountRules';
+import { resolveRecipientMerchant } from '../form/recipientRules';
 import { isSameCard, type TransferCard } from '../form/transferCard';
 import { useAddressLookup } from '../form/useAddressLookup';
 import { useTransferAmount } from '../form/useTransferAmount';
 import { useTransferCards } from '../form/useTransferCards';
 import { chooseCard } from './cards/chooseCard';
 import { useTransferWallet } from './cards/useTransferWallet';
+import { recipientOwnerOf } from './rules/describeTransfer';
 import type { Transfer } from './rules/judgeTransfer';
 import type { TransferRoute } from './rules/transferRoute';
 import type { KeptForm } from './useKeptForm';
@@ -58,7 +60,9 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
     kept.amount,
   );
 
-  const merchant = recipientMerchant;
+  const owner = recipientOwnerOf({ route, card, recipient, origin, lookup });
+  const expectedMerchant = owner ? resolveRecipientMerchant({ address: recipient, owner }) : null;
+  const merchant = lookup.phase === 'looking' ? expectedMerchant : recipientMerchant;
   const transfer: Transfer = { route, cards, card, amount, recipient, origin, lookup, merchant };
   return {
     ...transfer,

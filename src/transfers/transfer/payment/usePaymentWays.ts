@@ -26,7 +26,7 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
     console.error('Failed to submit transfer:', error);
     const fault = moneyFault(t, error);
     if (!fault) return;
-    showFault(fault.title, fault.message);
+    showFault(fault.title, fault.message, fault.tone);
     void wallet.reload(); // it may hold less than the page shows
   }
 
@@ -60,7 +60,7 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
         if (messageState === 'SENT') return replaceRoute('/chatx', { roomId, title });
         form.clearAmount();
         void wallet.reload();
-        showFault(moneyTitles.accepted, t('directTransfer.messagePending'));
+        showFault(moneyTitles.accepted, t('directTransfer.messagePending'), 'info');
       },
       onAccountChanged() {
         void wallet.reload();

@@ -64,7 +64,7 @@ function RecipientRow({ form, onChange }: { form: TransferForm; onChange?: () =>
   const owner = recipientOwnerOf(form);
   const names = {
     none: '',
-    looking: t('common.loading'),
+    looking: owner?.label || t('common.loading'),
     failed: t('send.recipientLookupFailed'),
     found: owner?.label || t('send.toAccount'),
   };

@@ -3,6 +3,7 @@ import { formatStoredCentsAmount } from '@/i18n/amounts';
 import type { AddressOwner, Display } from '@/services/api/types';
 
 import { storedCents } from '../../form/amountRules';
+import type { TransferCard } from '../../form/transferCard';
 import { isWalletOf } from './chatFriend';
 import { isAboveBalance, type Transfer } from './judgeTransfer';
 
@@ -34,8 +35,21 @@ export function balanceAfterTransfer(transfer: Transfer): Display {
   return formatStoredCentsAmount(isAboveBalance(transfer) ? 0 : balance - cents);
 }
 
+/** Whose wallet a card pays when nobody else was named: known before the server has confirmed it. */
+const issuerOf = (card: TransferCard): AddressOwner => ({
+  type: 'MERCHANT',
+  id: card.merchantId,
+  walletAddress: card.merchantWalletAddress,
+  label: card.merchantName,
+  merchant: { id: card.merchantId, name: card.merchantName, logoUrl: card.merchantLogoUrl ?? '' },
+});
+
+type Recipient = Pick<Transfer, 'route' | 'card' | 'recipient' | 'origin' | 'lookup'>;
+
 /** Undefined as long as nobody knows whose wallet it is, or when it isn't the friend's. */
-export function recipientOwnerOf({ route, recipient, lookup }: Transfer): AddressOwner | undefined {
+export function recipientOwnerOf(transfer: Recipient): AddressOwner | undefined {
+  const { route, card, recipient, origin, lookup } = transfer;
+  if (lookup.phase === 'looking' && origin === 'DEFAULT_ISSUER' && card) return issuerOf(card);
   const owner = lookup.info?.owner;
   const friend = { userId: route.chat?.peerUserId, walletAddress: recipient };
   return !route.chat || isWalletOf(owner, friend) ? owner : undefined;
