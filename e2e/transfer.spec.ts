@@ -129,6 +129,13 @@ for (const way of ways) {
     await expect(feedback(page)).toContainText(way.unanswered);
     await expect(feedback(page)).toBeInViewport();
 
+    if (!way.isResumed) {
+      // The no to a repetition says nothing about the request whose answer got lost.
+      await bend('POST', 'rules', { match, times: 1, answer: { status: 429 } });
+      await submit(page);
+      await enterPin(page);
+      await expect(feedback(page)).toContainText(way.unanswered);
+    }
     await submit(page);
     if (way.isResumed) await resume.click();
     else await enterPin(page);

@@ -20,6 +20,8 @@ type Dependencies = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrde
   storage: OrderStorage;
 };
 
+const uncertain = () => new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
+
 /**
  * These payments carry no key of their own, but the server charges an order only once. So an order is
  * kept until somebody has heard what became of its payment, and an equal payment of the same account
@@ -28,6 +30,7 @@ type Dependencies = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrde
 export function createMerchantOrders({ storage, ...server }: Dependencies) {
   const kept = createKeptOrders(storage);
   const underWay = new Map<string, Promise<PaidOrder | null>>();
+  let forgetting = Promise.resolve();
 
   return {
     /** To be called when the person confirms. Only the function that it gives lets money move. */
@@ -37,6 +40,7 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
       const earlier = underWay.get(key);
 
       async function findOrCreate(): Promise<Order> {
+        await forgetting;
         const found = await kept.find(key);
         if (found) return found;
         await kept.forgetOld().catch(() => {}); // the next payment tries again
@@ -48,7 +52,10 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
       async function payOrder(isWanted: () => boolean): Promise<PaidOrder | null> {
         const order = await findOrCreate();
         const sentAt = Date.now();
-        await kept.keep(key, { ...order, doubt: sentAt }); // the app may be stopped before the answer
+        // The app may be stopped before the answer.
+        await kept.keep(key, { ...order, doubt: sentAt }).catch((error) => {
+          throw order.doubt === undefined ? error : uncertain();
+        });
         if (!isWanted()) {
           await kept.keep(key, order);
           return null;
@@ -65,7 +72,7 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
             throw error;
           }
           await kept.keep(key, { ...order, doubt }).catch(() => {}); // what stands there will do
-          throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
+          throw uncertain();
         }
       }
 
@@ -81,7 +88,8 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
           underWay.set(key, paying);
           paid = await paying;
         }
-        if (paid && isWanted()) await kept.forget(key); // somebody hears of it
+        // Somebody hears of it, but only at once: they may leave while the device writes.
+        if (paid && isWanted()) forgetting = forgetting.then(() => kept.forget(key));
         return paid;
       };
     },
