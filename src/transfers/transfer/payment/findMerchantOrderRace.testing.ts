@@ -56,7 +56,11 @@ export async function findMerchantOrderRace(
           await whileItRuns();
           stored.set(key, value);
         },
-        removeItem: async (key) => void stored.delete(key),
+        async removeItem(key) {
+          await pass('remove');
+          await whileItRuns();
+          stored.delete(key);
+        },
         getAllKeys: async () => [...stored.keys()],
       },
       async createConsumerOrder(order) {
