@@ -7,7 +7,6 @@ import type {
   Room,
 } from 'matrix-js-sdk';
 
-import { reuseEqual } from '@/loading/reuseEqual';
 import { createSignal } from '@/store/createSignal';
 
 import { chatError } from '../chatError';
@@ -48,10 +47,13 @@ const SECOND_TRY_MS = 5 * 60_000;
 
 const lastTimeIn = (room: Room | null) => room && loadedEvents(room).at(-1)?.getTs();
 
-/** Fields without a value don't reach the server. */
-const asSent = (content: MessageContent): MessageContent => JSON.parse(JSON.stringify(content));
-
-const isSame = (one: unknown, other: unknown) => reuseEqual(one, other) === one;
+/** The same text for the same content: the server may put its keys into another order. */
+const written = (content: object) =>
+  JSON.stringify(content, (_key, part: unknown) =>
+    typeof part === 'object' && part !== null && !Array.isArray(part)
+      ? Object.fromEntries(Object.entries(part).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : part,
+  );
 
 /**
  * What this device writes, from the first attempt until the message comes back from the chat server. The
@@ -100,12 +102,12 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     findOnServer(client, { roomId }, (sent) => {
       const isOlder = before.ids.has(sent.event_id) || sent.origin_server_ts < before.lastAt;
       const isAnother = [...finalIds.values()].includes(sent.event_id);
-      return !isOlder && !isAnother && isSame(content, sent.content);
+      return !isOlder && !isAnother && written(content) === written(sent.content);
     });
 
   async function deliver(message: OwnMessage): Promise<string> {
-    const client = await clients.getMatrixClient();
-    const isOwn = client.getUserId() === message.event.getSender();
+    const client = messages.has(message) && (await clients.getMatrixClient());
+    const isOwn = client && client.getUserId() === message.event.getSender();
     if (!isOwn || !messages.has(message)) throw chatError('MATRIX_SESSION_CHANGED');
     const token = client.getAccessToken();
     if (message.doubtfulToken !== null && message.doubtfulToken !== token) {
@@ -220,7 +222,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     /** The last message of just this content, if the user was told that it had failed. */
     findFailed(roomId: string, content: MessageContent): OwnMessage | undefined {
       const isIt = (message: OwnMessage) =>
-        message.roomId === roomId && isSame(message.content, asSent(content));
+        message.roomId === roomId && written(message.content) === written(content);
       const failed = messagesOf(roomId).find(
         (message) => message.event.status === 'not_sent' && isIt(message),
       );
@@ -240,7 +242,6 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
       const ids = room ? loadedEvents(room).map((event) => event.getId() ?? '') : [];
       const message: OwnMessage = {
         ...draft,
-        content: asSent(draft.content),
         event: drawRow(client, draft),
         standsAfter: lastAt,
         outcome: Promise.resolve(''),
