@@ -1,19 +1,23 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { replaceRoute } from '@/platform/navigation';
+import { useFinancialAction } from '@/loading/useAction';
+import { useLoaded } from '@/loading/useLoaded';
+import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
+import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { getVuskNotice, markVuskNoticesRead } from '@/services/api/notices';
 import type { VuskNotice } from '@/services/api/types';
 import { walletNoticeAmount, walletNoticeDate, walletNoticeTitle } from '@/services/notices';
-import { useFinancialRuns } from '@/session';
 import { AppText } from '@/ui/AppText';
+import { LoadedPage } from '@/ui/LoadedPage';
 import { themedStyles } from '@/ui/theme';
 
-import { createOpenNotice } from './createOpenNotice';
 import { MerchantNoticesPage } from './MerchantNoticesPage';
-import { StateView } from './StateView';
+import { noticesEndAfter } from './noticesEnd';
+import { NoticesEndView } from './NoticesEndView';
 import { tokenNameOf } from './tokenNameOf';
 
 export function WalletNoticeDetailRoute() {
@@ -24,17 +28,35 @@ export function WalletNoticeDetailRoute() {
 /** One notice of the merchants' platform. */
 export const WalletNoticeDetailScreen = ({ id }: { id: string }) => (
   <MerchantNoticesPage>
-    <Notice id={id} />
+    {id ? <Notice id={id} /> : <NoticesEndView end="revoked" onRetry={goBack} />}
   </MerchantNoticesPage>
 );
 
 function Notice({ id }: { id: string }) {
-  const runs = useFinancialRuns();
-  const [open] = useState(() => createOpenNotice(runs, { getVuskNotice, markVuskNoticesRead }, id));
-  useEffect(() => void open.load(), [open]);
-  const state = useSyncExternalStore(open.subscribe, open.getSnapshot);
-  if (state.phase === 'ready') return <NoticeCard notice={state.notice} />;
-  return <StateView phase={state.phase} retry={open.load} signIn={() => replaceRoute('/login')} />;
+  const { t } = useTranslation();
+  const notice = useLoaded((session) => answered(getVuskNotice(id, session)), [id], {
+    isFinancial: true,
+  });
+  const { run, error, forgetError } = useFinancialAction();
+  const isUnread = notice.phase === 'ready' && !notice.data.readAt;
+  useEffect(() => {
+    // Without an answer it stays unread until it is opened again.
+    if (isUnread) void run(({ owner }) => accepted(markVuskNoticesRead([id], owner)));
+  }, [isUnread, id, run]);
+
+  const end = noticesEndAfter(error) ?? noticesEndAfter(notice.phase === 'failed' && notice.error);
+  if (end) {
+    const startOver = () => {
+      forgetError();
+      void notice.refresh();
+    };
+    return <NoticesEndView end={end} onRetry={startOver} />;
+  }
+  return (
+    <LoadedPage loaded={notice} failedMessage={t('walletNotices.loadError')}>
+      {(shown) => <NoticeCard notice={shown} />}
+    </LoadedPage>
+  );
 }
 
 function NoticeCard({ notice }: { notice: VuskNotice }) {

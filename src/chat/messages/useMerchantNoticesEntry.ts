@@ -1,9 +1,8 @@
-import { isSessionMissing } from '@/loading/answerOf';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
 import { getVuskNoticeSummary } from '@/services/api/notices';
 
-import { isRevocation } from '../merchantNotices/phases';
+import { noticesEndAfter } from '../merchantNotices/noticesEnd';
 
 /** What is new on the merchants' platform, for the few accounts that it tells anything. */
 export function useMerchantNoticesEntry() {
@@ -14,8 +13,16 @@ export function useMerchantNoticesEntry() {
   const { phase, reload, refresh } = answer;
   const error = phase === 'failed' ? answer.error : phase === 'ready' && answer.refreshError;
   const summary = phase === 'ready' && !error && answer.data.available ? answer.data : undefined;
-  const hasFailed = Boolean(error) && (isSessionMissing(error) || !isRevocation(error));
-  return { summary, hasFailed, isShown: hasFailed || summary !== undefined, reload, refresh };
+  const hasFailed = Boolean(error) && noticesEndAfter(error) !== 'revoked';
+  const isSettled = phase !== 'loading';
+  return {
+    summary,
+    hasFailed,
+    isSettled,
+    isShown: hasFailed || summary !== undefined,
+    reload,
+    refresh,
+  };
 }
 
 export type MerchantNoticesEntry = ReturnType<typeof useMerchantNoticesEntry>;

@@ -1,45 +1,40 @@
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
+import { replaceRoute } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton, TextButton } from '@/ui/Button';
-import { LoadingPage } from '@/ui/LoadingPage';
 import { themedStyles } from '@/ui/theme';
 
-import type { EmptyPhase } from './phases';
+import type { NoticesEnd } from './noticesEnd';
 
-const texts: Record<Exclude<EmptyPhase, 'loading'>, TextKey> = {
-  empty: 'walletNotices.empty',
-  unavailable: 'walletNotices.unavailable',
-  revoked: 'walletNotices.revoked',
+const texts: Record<NoticesEnd, TextKey> = {
   identity: 'walletNotices.sessionUnavailable',
-  error: 'walletNotices.loadError',
+  revoked: 'walletNotices.revoked',
+  unavailable: 'walletNotices.unavailable',
 };
 
-type Props = { phase: EmptyPhase; retry: () => void; signIn: () => void };
-
-/** Stands where the notices of the merchants' platform would be. */
-export function StateView({ phase, retry, signIn }: Props) {
+/** Takes the place of notices that this account may not see, or not any more. */
+export function NoticesEndView({ end, onRetry }: { end: NoticesEnd; onRetry: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  if (phase === 'loading') return <LoadingPage />;
   return (
     <View style={styles.page}>
       <AppText role="alert" preset="callout" style={styles.text}>
-        {t(texts[phase])}
+        {t(texts[end])}
       </AppText>
       <SecondaryButton
         testID="wallet-notices-retry"
         label={t('walletNotices.retry')}
         fullWidth={false}
-        onPress={retry}
+        onPress={onRetry}
       />
-      {phase === 'identity' && (
+      {end === 'identity' && (
         <TextButton
           testID="wallet-notices-sign-in"
           label={t('walletNotices.signInAgain')}
           fullWidth={false}
-          onPress={signIn}
+          onPress={() => replaceRoute('/login')}
         />
       )}
     </View>
