@@ -65,7 +65,7 @@ test('a gift is paid once, and both friends see its card', async ({
 
   for (const page of [alice, bob]) {
     const card = gift(page, 'Have a cake on me');
-    await expect(card).toContainText('12.50 Token · for Bobby');
+    await expect(card).toContainText('12.50 Token · for Bob Tanaka'); // not as Alice remembers him
     await expect(card).toContainText('Thank you!');
     await expect(card).toContainText('Sent');
   }
@@ -79,7 +79,11 @@ test('a gift is paid once, and both friends see its card', async ({
   await expect(tabs(alice)).toBeVisible();
 });
 
-test('whoever gives up at the PIN pays nothing, and may go on', async ({ openRoom, books }) => {
+test('whoever gives up at the PIN pays nothing, and who has paid isn’t asked to pay again', async ({
+  openRoom,
+  refuse,
+  books,
+}) => {
   const before = books();
   const alice = await openRoom('alice', FRIENDS);
   await chooseToken(alice);
@@ -92,10 +96,14 @@ test('whoever gives up at the PIN pays nothing, and may go on', async ({ openRoo
   await expect(alice.getByRole('dialog')).toBeHidden();
   expect(books()).toEqual(before);
 
+  await refuse({ method: 'PUT', path: '/_matrix/client/v3/rooms/*/send/*/*' });
   await confirm(alice);
   await enterPin(alice);
-  await expect(gift(alice, '3.00 Token')).toContainText('Credited', { timeout: 15_000 });
-  expect(books()).toEqual({ alice: before.alice - 300, bob: before.bob + 300 });
+  await alice.getByText(/retry the message without sending money again/).waitFor();
+  await alice.getByRole('button', { name: 'OK' }).click();
+  await expect(amountField(alice)).toHaveValue('');
+  await expect(sendButton(alice)).toBeDisabled();
+  await expect.poll(books).toEqual({ alice: before.alice - 300, bob: before.bob + 300 });
 });
 
 test('a gift whose answer got lost is the same at the next try', async ({

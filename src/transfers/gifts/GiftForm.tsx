@@ -20,7 +20,7 @@ import { ThemePicker } from './ThemePicker';
 import { useGiftForm } from './useGiftForm';
 import { type GiftSendingOptions, useGiftSending } from './useGiftSending';
 
-type Props = GiftSendingOptions & {
+type Props = Omit<GiftSendingOptions, 'onPaid'> & {
   session: FinancialSession;
   friend: ChatFriend;
   asset: EffectiveAsset;
@@ -33,8 +33,8 @@ export function GiftForm({ session, friend, asset, roomId, ...options }: Props) 
   const styles = useStyles();
   const { token, merchant, balance } = asset;
   const friendName = verifiedFriendName(friend);
-  const form = useGiftForm(asset, friendName);
-  const sending = useGiftSending(options);
+  const form = useGiftForm(asset, friend);
+  const sending = useGiftSending({ ...options, onPaid: form.clearAmount });
   const { amount, theme, blessing } = form;
   const { canSend, issue } = judgeGiftAmount(asset, amount);
   const recipientName = form.recipientName.trim();

@@ -3,8 +3,9 @@ import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { normalizeDisplayAmountToFixedDecimals, readTypedAmount } from '@/i18n/amounts';
-import type { EffectiveAsset } from '@/services/api/types';
+import type { ChatFriend, EffectiveAsset } from '@/services/api/types';
 
+import { nameOnCard } from './friendNames';
 import { amountCents } from './giftAmountRules';
 
 const MAX_NAME = 30;
@@ -14,11 +15,11 @@ const MAX_BLESSING = 200;
 const firstCharacters = (text: string, count: number) => [...text].slice(0, count).join('');
 
 /** A gift as it is made up: the whole balance, for the friend, with the first design. */
-export function useGiftForm(asset: EffectiveAsset, friendName: string) {
+export function useGiftForm(asset: EffectiveAsset, friend: ChatFriend) {
   const { t } = useTranslation();
   const [amount, setAmount] = useState<string>(asset.balance);
   const [theme, setTheme] = useState<GiftCardTheme>(GIFT_CARD_THEMES[0]);
-  const [recipientName, setRecipientName] = useState(firstCharacters(friendName, MAX_NAME));
+  const [recipientName, setRecipientName] = useState(firstCharacters(nameOnCard(friend), MAX_NAME));
   const [ownBlessing, setOwnBlessing] = useState<string>();
 
   return {
@@ -32,6 +33,7 @@ export function useGiftForm(asset: EffectiveAsset, friendName: string) {
     tidyAmount() {
       if (amountCents(amount)) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
     },
+    clearAmount: () => setAmount(''),
     chooseTheme: setTheme,
     typeRecipientName: (typed: string) => setRecipientName(firstCharacters(typed, MAX_NAME)),
     typeBlessing: (typed: string) => setOwnBlessing(firstCharacters(typed, MAX_BLESSING)),

@@ -33,10 +33,13 @@ export type GiftSendingOptions = {
   /** The Token isn't what the form shows. */
   onChanged: (material: GiftMaterial) => void;
   onAccountChanged: () => void;
+  /** The gift is on its way, but the form stays: it mustn't offer the same one again. */
+  onPaid: () => void;
 };
 
 /** Sends a gift once the person has confirmed it, and ends in the chat room. */
-export function useGiftSending({ tell, onChanged, onAccountChanged }: GiftSendingOptions) {
+export function useGiftSending(options: GiftSendingOptions) {
+  const { tell, onChanged, onAccountChanged, onPaid } = options;
   const { t } = useTranslation();
   const confirmation = useQuestion<ReadyGift>();
   const unresolved = useUnresolvedIntentAcknowledgement();
@@ -52,6 +55,7 @@ export function useGiftSending({ tell, onChanged, onAccountChanged }: GiftSendin
       case 'sent':
         return replaceRoute('/chatx', { roomId: draft.roomId, title: friendName });
       case 'untold':
+        onPaid();
         return tell(t('directTransfer.submittedTitle'), t('directTransfer.messagePending'));
       case 'repeated':
         return tell('', t('directTransfer.unresolved'));
