@@ -28,7 +28,7 @@ export const ConversationRow = memo(function ConversationRow(props: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { roomId, groupId, isSystem, unreadCount } = conversation;
+  const { roomId, groupId, isSystem, hasFailed, unreadCount } = conversation;
   const title = displayTitle(conversation, friend);
   const isMerchant = merchantLogo !== undefined && !isSystem && !groupId;
   const words = rowWords(conversation, friend, t);
@@ -64,6 +64,7 @@ export const ConversationRow = memo(function ConversationRow(props: Props) {
           titleLabel={isMerchant ? t('issuer.conversationName', { name: title }) : undefined}
           titleColor={isMerchant ? colors.merchantNameText : undefined}
           subtitle={found ?? words.preview}
+          subtitleColor={hasFailed && found === undefined ? colors.dangerText : undefined}
           at={conversation.lastTimestamp}
           now={now}
         />

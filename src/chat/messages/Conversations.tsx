@@ -15,6 +15,7 @@ import { listedConversations } from './conversations';
 import { MessageCard } from './MessageCard';
 import { MessagesHeader } from './MessagesHeader';
 import { MerchantNoticesRow, NoticeCentreRow } from './NoticeRows';
+import { useFirstLook } from './useFirstLook';
 import { useConversations } from './useConversations';
 import { useMerchantNoticesEntry } from './useMerchantNoticesEntry';
 import { useMessageSearch } from './useMessageSearch';
@@ -36,6 +37,9 @@ export function Conversations() {
   const summary = useConsumerNoticeSummary();
   const now = useDayClock();
   const [isPulled, setPulled] = useState(false);
+  const isThere = conversations.phase === 'ready';
+  const isComplete = chat.isSorted && people.isSettled && merchantNotices.isSettled;
+  const isShown = useFirstLook({ isThere, isComplete });
 
   async function refresh() {
     // This component ends with the old client, and another one begins to load.
@@ -54,7 +58,7 @@ export function Conversations() {
   return (
     <View style={styles.page}>
       <MessagesHeader search={text} onSearch={setText} newcomers={newcomers} />
-      {conversations.phase === 'loading' && <LoadingPage />}
+      {!isUnavailable && !isShown && <LoadingPage />}
       {isUnavailable && (
         <>
           {merchantRow}
@@ -67,7 +71,7 @@ export function Conversations() {
           </MessageCard>
         </>
       )}
-      {conversations.phase === 'ready' && !isUnavailable && (
+      {!isUnavailable && isShown && (
         <ConversationList
           conversations={listedConversations(
             all,

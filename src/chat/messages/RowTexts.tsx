@@ -11,12 +11,14 @@ type Props = {
   titleLabel?: string;
   titleColor?: ColorValue;
   subtitle: string;
+  subtitleColor?: ColorValue;
   at?: number;
   now: number;
 };
 
 /** What every row of the tab says: who, when, and the last words. */
-export function RowTexts({ title, titleLabel, titleColor, subtitle, at = 0, now }: Props) {
+export function RowTexts(props: Props) {
+  const { title, titleLabel, titleColor, subtitle, subtitleColor, at = 0, now } = props;
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   return (
@@ -36,7 +38,11 @@ export function RowTexts({ title, titleLabel, titleColor, subtitle, at = 0, now 
           </AppText>
         )}
       </View>
-      <AppText preset="subhead" numberOfLines={1} style={styles.subtitle}>
+      <AppText
+        preset="subhead"
+        numberOfLines={1}
+        style={[styles.subtitle, subtitleColor && { color: subtitleColor }]}
+      >
         {subtitle}
       </AppText>
     </View>

@@ -30,6 +30,7 @@ test('a search looks at every name of a friend, at the last message and at what 
     room('3'),
     room('bot', { isNoticeMirror: true, title: 'Uncle' }),
     room('paid', { lastMessage: '[转账] 5.00 TEA', lastKind: 'custom' }),
+    room('unsent', { lastMessage: 'Are you there?', hasFailed: true }),
     room('pretends', { lastMessage: '[转账] 5.00 TEA' }),
   ];
   const search = (query: string, found = new Map<string, string>()) =>
@@ -41,8 +42,9 @@ test('a search looks at every name of a friend, at the last message and at what 
   expect(search('robert')).toEqual(['1']);
   expect(search('xyz', new Map([['3', 'an old xyz']]))).toEqual(['3']);
   expect(search('transfer')).toEqual(['paid']); // as its row reads
+  expect(search('sendfailed')).toEqual(['unsent']);
   expect(search('tea')).toEqual(['paid', 'pretends']);
-  expect(search('')).toEqual(['1', '2', '3', 'paid', 'pretends']);
+  expect(search('')).toEqual(['1', '2', '3', 'paid', 'unsent', 'pretends']);
 });
 
 test('the notice centre shows what came later, and of two at once the notice', () => {

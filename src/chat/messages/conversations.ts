@@ -51,9 +51,10 @@ export function rowWords(
   t: Translate,
 ) {
   const title = displayTitle(conversation, friend);
+  const preview = conversationPreview(conversation, t);
   return {
     title: conversation.groupId ? `${t('groups.title')} · ${title}` : title,
-    preview: conversationPreview(conversation, t),
+    preview: conversation.hasFailed ? `${t('chatx.sendFailed')} · ${preview}` : preview,
   };
 }
 

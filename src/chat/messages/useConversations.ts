@@ -2,13 +2,12 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted } from '@/services/api/accepted';
 import {
   type ConversationSummary,
-  getPersonalNoticeChannel,
   listConversations,
   subscribeConversations,
 } from '@/services/matrix';
+import { noticeChannelOf } from '@/services/notices/noticeChannel';
 import { recordCrashError } from '@/session/crashReporting';
 
 import { orderConversations } from './conversations';
@@ -19,11 +18,9 @@ const CHANNEL_RETRY_MS = 10_000;
 export function useConversations() {
   const channelAskedAt = useRef(0);
   const channel = useLoaded(
-    async (session) => {
+    (session) => {
       channelAskedAt.current = Date.now();
-      const answer = await accepted(getPersonalNoticeChannel(session));
-      if (answer.systemRoomId && answer.botUserId) return answer;
-      throw new Error('The server names no notice room.');
+      return noticeChannelOf(session);
     },
     [],
     { isFinancial: true, onFocus: true },
@@ -62,6 +59,9 @@ export function useConversations() {
 
   return {
     conversations,
+    /** Whether the notice room can be told from the others, or nobody says which it is. */
+    isSorted:
+      channel.phase !== 'loading' && conversations.phase === 'ready' && !conversations.isRefreshing,
     noticeRoomId: noticeChannel?.systemRoomId,
     reload: () => Promise.all([conversations.reload(), channel.reload()]),
   };

@@ -16,5 +16,10 @@ export function useRoomDirectory() {
     () => roomDirectory(knownFriends ?? [], knownMerchants ?? []),
     [knownFriends, knownMerchants],
   );
-  return { directory, reload: () => Promise.all([friends.reload(), merchants.reload()]) };
+  const isSettled = friends.phase !== 'loading' && merchants.phase !== 'loading';
+  return {
+    directory,
+    isSettled,
+    reload: () => Promise.all([friends.reload(), merchants.reload()]),
+  };
 }

@@ -1,7 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
-import { accepted } from '@/services/api/accepted';
 import type { NoticeChannel } from '@/services/api/types';
-import { getPersonalNoticeChannel } from '@/services/matrix';
+import { noticeChannelOf } from '@/services/notices/noticeChannel';
 
 /**
  * The server's word that a room is the one where the notice bot tells of this account's wallet; null for
@@ -11,9 +10,8 @@ import { getPersonalNoticeChannel } from '@/services/matrix';
 export function useTrustedPersonalChannel(roomId: string): NoticeChannel | null {
   const answer = useLoaded(
     async (session) => {
-      const channel = await accepted(getPersonalNoticeChannel(session));
-      const isNoticeRoom = channel?.systemRoomId === roomId && Boolean(channel.botUserId);
-      return { channel: isNoticeRoom ? channel : null };
+      const channel = await noticeChannelOf(session);
+      return { channel: channel.systemRoomId === roomId ? channel : null };
     },
     [roomId],
     { isFinancial: true, onFocus: true },
