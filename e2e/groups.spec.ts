@@ -33,7 +33,7 @@ test('a group lives from its first invitation to its end', async ({
 
   await button(page, 'Create group').click();
   await page.getByTestId('group-name').fill('Hikers');
-  await page.getByRole('checkbox', { name: 'Bob Tanaka' }).click();
+  await page.getByRole('checkbox', { name: 'Bobby' }).click();
   await page.getByRole('checkbox', { name: 'Carol Jensen' }).click();
   await button(page, 'Save').click();
   await button(page, 'Group details Hikers').click();

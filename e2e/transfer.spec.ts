@@ -294,7 +294,7 @@ test('a scanned code fills in the form, or opens the page that it asks for', asy
 
   const query = `address=${addressOf('account:bob')}&uint256=700`;
   await scan(`ethereum:${tokenAddress('cafeGift')}@1142/transfer?${query}`);
-  await expect(recipient).toContainText('Bob Tanaka');
+  await expect(recipient).toContainText('Bobby');
   await expect(page.getByTestId('consumer-transfer-amount-input').last()).toHaveValue('7');
   await page.goBack();
   await expect(recipient).toContainText('Dave Okafor');

@@ -1,4 +1,8 @@
-import { ledgerPostShareLink, parseLedgerPostShareLink } from './ledgerPostLinks';
+import {
+  ledgerPostShareLink,
+  parseLedgerPostShareLink,
+  parseProfileShareLink,
+} from './ledgerPostLinks';
 
 const postId = '0b7d41f2-5c3e-4a8b-9d21-6e0f3c8a7b19';
 const link = ledgerPostShareLink(postId);
@@ -12,4 +16,11 @@ test.each([
   [ledgerPostShareLink('42'), null],
 ])('%s leads to %s', (text, expected) => {
   expect(parseLedgerPostShareLink(text)).toBe(expected);
+});
+
+test('a profile is linked to in the same way', () => {
+  const profile = `pexor://ledger-profile?userId=${postId}`;
+  expect([profile, `${profile}&source=QR`, link].map(parseProfileShareLink)).toEqual([
+    ...[postId, null, null],
+  ]);
 });

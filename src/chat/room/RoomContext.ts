@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
 import type { Translate } from '@/i18n';
-import type { AuthUser, ChatGroup, NoticeChannel } from '@/services/api/types';
+import type { AuthUser, ChatGroup, ChatGroupMember, NoticeChannel } from '@/services/api/types';
 import type { ChatMessage } from '@/services/matrix';
 import type { DialogButton } from '@/ui/AppDialog';
 
@@ -18,6 +18,8 @@ export type ChatRoom = OtherSide & {
   openedAs: string;
   /** Null until it has loaded. */
   group: ChatGroup | null;
+  /** What the viewer calls their friends, by user id: only for the eye, never in a message. */
+  remarks: ReadonlyMap<string, string>;
   me: AuthUser | null;
   /** On the chat server. */
   myMatrixUserId: string;
@@ -48,13 +50,17 @@ export function useRoom(): ChatRoom {
 export const memberOf = ({ group }: Pick<ChatRoom, 'group'>, sender: string) =>
   group?.members?.find(({ matrixUserId }) => matrixUserId === sender);
 
+/** The name over what a member says. */
+export const memberName = ({ remarks }: Pick<ChatRoom, 'remarks'>, member?: ChatGroupMember) =>
+  member && (remarks.get(member.id) || member.name);
+
 export const roomTitle = ({ group, merchant, peer, openedAs }: ChatRoom) =>
-  group?.name || merchant?.name || peer?.nickname || openedAs;
+  group?.name || merchant?.name || peer?.name || openedAs;
 
 type Speaker = Pick<ChatMessage, 'sender'> & Partial<Pick<ChatMessage, 'isMe'>>;
 
 export function replySenderName(room: ChatRoom, { sender, isMe }: Speaker, t: Translate): string {
   if (isMe || sender === room.myMatrixUserId) return room.me?.nickname || t('chatx.replyMe');
   const { merchant, peer, openedAs } = room;
-  return memberOf(room, sender)?.name || merchant?.name || peer?.nickname || openedAs;
+  return memberName(room, memberOf(room, sender)) || merchant?.name || peer?.name || openedAs;
 }

@@ -4,6 +4,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from '@/i18n';
 import { useRemade } from '@/loading/useRemade';
 import { type ChatMessage, getMatrixClientIfReady, resendFailedEvent } from '@/services/matrix';
+import { useFriendRemarks } from '@/services/friends/useFriendRemarks';
 import { authStore } from '@/session';
 import { useDialog } from '@/ui/useDialog';
 
@@ -44,6 +45,7 @@ export function useChatRoom(options: ChatRoomOptions) {
   const accessToken = useTimelineFact(timeline, 'accessToken');
   const { groupId, group } = useGroupDetail(options.groupId, roomId);
   const { peer, merchant } = useOtherSide(roomId, groupId !== undefined);
+  const remarks = useFriendRemarks();
   const me = useMyChatProfile();
   const { pendingImage, handlePickImage } = useImageAttachment({
     ...{ roomId, isReadOnly, showDialog },
@@ -87,6 +89,7 @@ export function useChatRoom(options: ChatRoomOptions) {
     group,
     peer,
     merchant,
+    remarks,
     me,
     myMatrixUserId,
     accessToken,

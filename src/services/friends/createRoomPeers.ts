@@ -6,7 +6,8 @@ import { createBriefMemory } from './createBriefMemory';
 /** The friend on the other side of a direct room. */
 export type RoomPeer = {
   userId: string;
-  nickname?: string | null;
+  /** What the viewer calls them. It may be a private remark, so it is never sent. */
+  name?: string | null;
   walletAddress?: string | null;
   avatarUrl?: string | null;
 };
@@ -29,9 +30,16 @@ export function createRoomPeers(
       }
       if (!friend) return null;
       const { id: userId, nickname, walletAddress, avatarUrl } = friend.user;
-      return { userId, nickname, walletAddress, avatarUrl };
+      return { userId, name: friend.remark?.trim() || nickname, walletAddress, avatarUrl };
     },
-    /** After each friendship that begins or ends. */
+    /** The names that the viewer has given to friends, by their user ids. Nobody else may see them. */
+    async friendRemarks(): Promise<(readonly [userId: string, remark: string])[]> {
+      return (await memory.get()).flatMap(({ user, remark }) => {
+        const name = remark?.trim();
+        return name ? [[user.id, name] as const] : [];
+      });
+    },
+    /** After each friendship that begins or ends, and each new remark. */
     clearPeerRoomCache: memory.forget,
   };
 }

@@ -13,7 +13,9 @@ export type { RoomPeer } from './createRoomPeers';
 export const blockList = createBlockList(getBlockedList);
 export const { blockedRoomsReady, blockedAtForRoom, clearBlockedRoomsCache } = blockList;
 
-export const { peerForRoom, clearPeerRoomCache } = createRoomPeers(() => getChatFriends());
+export const { peerForRoom, friendRemarks, clearPeerRoomCache } = createRoomPeers(() =>
+  getChatFriends(),
+);
 
 function forgetPeople() {
   blockList.forgetBlocks();

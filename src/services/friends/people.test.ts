@@ -98,7 +98,7 @@ test('a direct room belongs to the friend whose room it is', async () => {
   friends.push(friend); // just now
   expect(await peerForRoom('!bob')).toEqual({
     userId: 'bob',
-    nickname: 'Bob',
+    name: 'Bobby',
     walletAddress: '0xb',
   });
   expect(await peerForRoom('!cafe')).toBeNull();

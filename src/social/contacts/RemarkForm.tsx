@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { setChatFriendRemarks } from '@/services/api/chat';
 import type { ChatFriend } from '@/services/api/types';
-import { chatDisplayName, namedFriend } from '@/services/friends';
+import { chatDisplayName, clearPeerRoomCache, namedFriend } from '@/services/friends';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { PrimaryButton } from '@/ui/Button';
@@ -46,7 +46,7 @@ export function RemarkForm({ friends, drafts, onWrite, isSaving, save }: Props) 
       friendshipId,
       remark: drafts.get(friendshipId)?.trim() || null,
     }));
-    save(() => setChatFriendRemarks(items));
+    save(() => setChatFriendRemarks(items).finally(clearPeerRoomCache));
   }
 
   return (

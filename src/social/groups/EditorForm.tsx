@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import { accepted } from '@/services/api/accepted';
 import { groupApi } from '@/services/api/groups';
 import type { ChatGroup } from '@/services/api/types';
+import { useFriendRemarks } from '@/services/friends/useFriendRemarks';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import { Checkbox } from '@/ui/form/Checkbox';
@@ -41,7 +42,8 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
   const [picked, setPicked] = useFilledIn<readonly string[]>('picked', []);
   const [search, setSearch] = useFilledIn('search', '');
   const invites = mode !== 'edit';
-  const candidates = useCandidates(search, invites);
+  const remarks = useFriendRemarks();
+  const candidates = useCandidates(search, { isWanted: invites, remarks });
 
   const members = new Set(group?.members?.map(({ id }) => id));
 
@@ -79,7 +81,7 @@ export function EditorForm({ mode, group, changes, reload, onClose }: Props) {
         keyExtractor={({ id }) => id}
         renderItem={({ item: { id, nickname, username } }) => (
           <Checkbox
-            label={nickname || username || id}
+            label={remarks.get(id) || nickname || username || id}
             isChecked={picked.includes(id)}
             onChange={() => toggle(id)}
           />

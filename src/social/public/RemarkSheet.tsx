@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import { accepted } from '@/services/api/accepted';
 import { setChatFriendRemark, setUserRemark } from '@/services/api/chat';
 import type { ChatUserProfile } from '@/services/api/types';
+import { clearPeerRoomCache } from '@/services/friends';
 import { accountWrites } from '@/session/accountWrites';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { PrimaryButton } from '@/ui/Button';
@@ -17,9 +18,10 @@ type Person = Pick<ChatUserProfile, 'id' | 'friendshipId' | 'friendshipStatus'>;
 
 /** The remark on a friend belongs to the friendship, that on anybody else to the person. */
 const saveRemark = ({ id, friendshipStatus, friendshipId }: Person, remark: string | null) =>
-  friendshipStatus === 'ACCEPTED' && friendshipId
+  (friendshipStatus === 'ACCEPTED' && friendshipId
     ? setChatFriendRemark(friendshipId, remark)
-    : setUserRemark(id, remark);
+    : setUserRemark(id, remark)
+  ).finally(clearPeerRoomCache);
 
 type Props = {
   person: Person & { remark?: string | null };

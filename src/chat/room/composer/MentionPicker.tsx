@@ -18,14 +18,16 @@ import { mentionCandidates } from './mentions';
 export function MentionPicker() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { group, me } = useRoom();
+  const { group, me, remarks } = useRoom();
   const { endMentions } = useComposer();
   const [search, setSearch] = useState('');
   const [selected, setSelected] = useState<readonly string[]>([]);
   const candidates = useMemo(() => mentionCandidates(group, me?.id ?? ''), [group, me]);
 
   const wanted = search.trim().toLowerCase();
-  const shown = candidates.filter(({ name, id }) => `${name} ${id}`.toLowerCase().includes(wanted));
+  const shown = candidates.filter(({ id, name }) =>
+    `${name} ${remarks.get(id) ?? ''}`.toLowerCase().includes(wanted),
+  );
   const toggle = (key: string) =>
     setSelected((now) =>
       now.includes(key) ? now.filter((other) => other !== key) : [...now, key],
@@ -68,6 +70,7 @@ export function MentionPicker() {
           <Candidate
             key={member.key}
             member={member}
+            remark={remarks.get(member.id)}
             isSelected={selected.includes(member.key)}
             onPress={() => toggle(member.key)}
           />
@@ -82,12 +85,17 @@ export function MentionPicker() {
   );
 }
 
-type CandidateProps = { member: ChatGroupMember; isSelected: boolean; onPress: () => void };
+type CandidateProps = {
+  member: ChatGroupMember;
+  remark?: string;
+  isSelected: boolean;
+  onPress: () => void;
+};
 
-function Candidate({ member, isSelected, onPress }: CandidateProps) {
+function Candidate({ member, remark, isSelected, onPress }: CandidateProps) {
   const styles = useStyles();
   const { colors } = useTheme();
-  const { key, id, name, avatarUrl } = member;
+  const { key, name, avatarUrl } = member;
   return (
     <Pressable
       testID={`chatx-mention-${key}`}
@@ -100,9 +108,11 @@ function Candidate({ member, isSelected, onPress }: CandidateProps) {
       <Avatar circle size={36} label={name} imageUrl={avatarUrl} />
       <View style={styles.names}>
         <AppText preset="callout" numberOfLines={1}>{`@${name}`}</AppText>
-        <AppText preset="meta" numberOfLines={1} style={styles.muted}>
-          {id}
-        </AppText>
+        {remark && (
+          <AppText preset="meta" numberOfLines={1} style={styles.muted}>
+            {remark}
+          </AppText>
+        )}
       </View>
       {isSelected && <AppIcon name="checkmark" size={18} color={colors.accentText} />}
     </Pressable>

@@ -14,7 +14,7 @@ type Entry = { id: string; label: TextKey; icon: AppIconName; open: () => void }
 export function PlusMenu() {
   const { roomId, groupId, peer, openedAs, sendPicture } = useRoom();
   const friend = groupId === undefined ? peer : null;
-  const peerName = friend?.nickname || openedAs;
+  const peerName = friend?.name || openedAs;
   const entries: Entry[] = [
     {
       ...{ id: 'photo', label: 'chatx.menuPhoto', icon: 'picture' },

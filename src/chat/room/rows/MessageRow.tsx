@@ -1,4 +1,4 @@
-import { parseLedgerPostShareLink } from '@tavrin/shared-domain';
+import { parseLedgerPostShareLink, parseProfileShareLink } from '@tavrin/shared-domain';
 import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
@@ -9,7 +9,7 @@ import type { ChatMessage } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
 
 import { messageActions } from '../menu/messageActions';
-import { type ChatRoom, memberOf, useRoom } from '../RoomContext';
+import { type ChatRoom, memberName, memberOf, useRoom } from '../RoomContext';
 import { LONG_PRESS_MS, MessageBubble } from './MessageBubble';
 import { RowAvatar } from './RowAvatar';
 import { useRoomStyles } from './roomStyles';
@@ -18,8 +18,8 @@ import { useRoomStyles } from './roomStyles';
 const isTrusted = ({ kind, status, isMe }: ChatMessage, { noticeChannel }: ChatRoom) =>
   noticeChannel !== null && kind === 'text' && status === 'sent' && !isMe;
 
-/** Opens the post that a message is about, on top of the room. */
-function postOpener(
+/** Opens the post or the person that a message is about, on top of the room. */
+function subjectOpener(
   { kind, status, body }: ChatMessage,
   { walletNoticeRef, ledgerInteractionRef }: Partial<ChatMessage>,
 ) {
@@ -30,7 +30,9 @@ function postOpener(
     return () => openRoute('/(tabs)/ledger', { [name]: postId, comments: '1' });
   }
   const post = parseLedgerPostShareLink(body);
-  return post ? () => openRoute('/(tabs)/ledger', { post }) : undefined;
+  if (post) return () => openRoute('/(tabs)/ledger', { post });
+  const userId = parseProfileShareLink(body);
+  return userId ? () => openRoute('/ledger-profile', { userId }) : undefined;
 }
 
 export const MessageRow = memo(function MessageRow({ message }: { message: ChatMessage }) {
@@ -38,40 +40,40 @@ export const MessageRow = memo(function MessageRow({ message }: { message: ChatM
   const styles = useRoomStyles();
   const { eventId, isMe, sender } = message;
   const references = isTrusted(message, room) ? message : {};
-  const openPost = postOpener(message, references);
-  const member = memberOf(room, sender);
+  const openSubject = subjectOpener(message, references);
+  const speaker = memberName(room, memberOf(room, sender));
   const openMenu =
     messageActions(message, room).length > 0 ? () => room.openMenu(message) : undefined;
-  const canPress = Boolean(openPost || openMenu);
+  const canPress = Boolean(openSubject || openMenu);
 
   return (
     <View style={[styles.row, isMe && styles.rowMe]}>
       {!isMe && <OthersAvatar message={message} />}
       <View style={[styles.column, isMe && styles.columnMe]}>
-        {!isMe && room.groupId && member?.name ? (
+        {!isMe && room.groupId && speaker ? (
           <AppText
             testID={`chatx-sender-${eventId}`}
             preset="caption"
             numberOfLines={1}
             style={styles.sender}
           >
-            {member.name}
+            {speaker}
           </AppText>
         ) : null}
         <Pressable
           testID={`chatx-msg-${eventId}`}
-          role={openPost && 'link'}
+          role={openSubject && 'link'}
           // Not `disabled`: for screen readers that would count for the buttons of a card in here, too.
           tabIndex={canPress ? 0 : -1}
           delayLongPress={LONG_PRESS_MS}
-          onPress={openPost}
+          onPress={openSubject}
           onLongPress={openMenu}
           style={[styles.press, !canPress && styles.still]}
         >
           <MessageBubble
             message={message}
             references={references}
-            isLink={openPost !== undefined}
+            isLink={openSubject !== undefined}
             onLongPress={openMenu}
           />
         </Pressable>
@@ -122,7 +124,7 @@ function OthersAvatar({ message: { eventId, sender } }: { message: ChatMessage }
   return (
     <RowAvatar
       testID={`chatx-avatar-other-${eventId}`}
-      label={member?.name || merchant?.name || peer?.nickname || openedAs}
+      label={memberName(room, member) || merchant?.name || peer?.name || openedAs}
       imageUrl={member?.avatarUrl || merchant?.logoUrl || peer?.avatarUrl}
       onPress={open}
     />

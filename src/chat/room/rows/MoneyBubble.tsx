@@ -13,12 +13,13 @@ type Props = { message: ChatMessage; money: MoneyMessage; onLongPress?: () => vo
 /** A message about money, which shows nothing but what the server knows of it. */
 export function MoneyBubble({ message, money, onLongPress }: Props) {
   const { t } = useTranslation();
-  const { bubbles, peer, roomId, me, showDialog, timeline } = useRoom();
+  const { bubbles, peer, openedAs, roomId, groupId, me, showDialog, timeline } = useRoom();
   const isRepeated = useSyncExternalStore(timeline.subscribe, () =>
     repeatedMoney(timeline.getSnapshot().messages).has(message.key),
   );
   const { GiftBubble, TransferBubble } = bubbles;
   const peerUserId = peer && peer.userId;
+  const peerName = groupId === undefined ? peer?.name || openedAs : '';
   if (isRepeated)
     return <Words testID="transfer-bubble-repeated" text={t('walletNotices.unavailable')} />;
   if (money.kind === 'claim' && GiftBubble) {
@@ -27,7 +28,7 @@ export function MoneyBubble({ message, money, onLongPress }: Props) {
         giftId={money.claimId}
         myUserId={me?.id ?? ''}
         peerUserId={peerUserId}
-        peerName={peer?.nickname ?? undefined}
+        peerName={peerName}
         isOutgoing={message.isMe}
         kindHint={money.isGift ? 'GIFT' : 'TRANSFER'}
         onActionError={() => showDialog('', t('chatx.actionFailed'))}
@@ -43,7 +44,7 @@ export function MoneyBubble({ message, money, onLongPress }: Props) {
         expectedAmountCents={money.amountCents}
         gift={money.isGift}
         peerUserId={peerUserId}
-        peerName={peer?.nickname ?? ''}
+        peerName={peerName}
         isOutgoing={message.isMe}
         onLongPress={onLongPress}
       />

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { addressOwnerAvatarUrl } from '@/payments/public/addressOwnerAvatarUrl';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
+import { useFriendRemarks } from '@/services/friends/useFriendRemarks';
 import { TextButton } from '@/ui/Button';
 
 import { PaymentSection } from '../../form/PaymentPage';
@@ -62,11 +63,13 @@ function RecipientRow({ form, onChange }: { form: TransferForm; onChange?: () =>
   const { t } = useTranslation();
   const { recipient, lookup } = form;
   const owner = recipientOwnerOf(form);
+  const remarks = useFriendRemarks();
+  const remark = owner?.type === 'USER' ? remarks.get(owner.user?.id ?? owner.id) : undefined;
   const names = {
     none: '',
     looking: owner?.label || t('common.loading'),
     failed: t('send.recipientLookupFailed'),
-    found: owner?.label || t('send.toAccount'),
+    found: remark || owner?.label || t('send.toAccount'),
   };
   return (
     <PaymentAccountRow
