@@ -28,6 +28,9 @@ type Dependencies = {
   server: Pick<typeof wallet, 'discountPurchase' | 'getUserTransactions' | 'getAsyncOperation'>;
 };
 
+/** A record and where it is stored. */
+type Kept = { key: string; record: PurchaseRecord };
+
 /** What is known of a purchase by now. */
 type Fate = { outcome: PurchaseOutcome; isOver: boolean };
 
@@ -57,8 +60,16 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
   const store = createStore<DiscountPurchase>({ step: 'ready' });
   let stopFollowing = () => {};
 
+  const readRecord = async (key: string) => readPurchaseRecord(await storage.getItem(key));
+
+  /** Another page may have bought since: its record stays. One that stays by mistake tells the same again. */
+  async function forget({ key, record }: Kept) {
+    const stored = await readRecord(key);
+    if (stored?.sentAt === record.sentAt) await storage.removeItem(key);
+  }
+
   /** Tells what becomes of a purchase until its end. */
-  function follow(key: string, first: Fate, ask: () => Promise<Fate>) {
+  function follow(kept: Kept, first: Fate, ask: () => Promise<Fate>) {
     let told: Fate | undefined;
     let forgetting: Promise<void> | undefined;
     const polling = createPolling(ask, { first, isOver: ({ isOver }) => isOver });
@@ -69,8 +80,7 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
       told = answer;
       store.set({ step: 'settling', outcome: answer.outcome });
       if (answer.outcome.kind === 'unknown' && !answer.isOver) return;
-      // A record that stays by mistake is looked up again, and tells the same.
-      forgetting ??= storage.removeItem(key).catch(() => {});
+      forgetting ??= forget(kept).catch(() => {});
       await forgetting;
       if (answer.isOver) store.set({ ...store.getSnapshot(), step: 'ready' });
     }
@@ -84,17 +94,21 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
     return polling;
   }
 
-  function followOperation(key: string, purchase: Purchase, operation: Partial<Accepted>) {
+  function followOperation(kept: Kept, operation: Partial<Accepted>) {
+    const purchase = kept.record;
     const { operationId = '', status = 'QUEUED' } = operation;
     // Without an operation there is nothing to wait for.
     const first = operationId ? fateOf(purchase, { status }) : over({ kind: 'bought', purchase });
-    follow(key, first, async () =>
+    follow(kept, first, async () =>
       fateOf(purchase, await accepted(server.getAsyncOperation(operationId))),
     );
   }
 
-  function followLost(key: string, record: PurchaseRecord) {
-    const polling = follow(key, inDoubt, async () => {
+  function followLost(kept: Kept) {
+    const { record } = kept;
+    // Whoever sets the device's clock back doesn't wait for longer.
+    const sentAt = Math.min(record.sentAt, Date.now());
+    const polling = follow(kept, inDoubt, async () => {
       const askedAt = Date.now();
       const answer = await answerOf(questions, (owner) =>
         findPurchase(server, owner, tokenAddress, record),
@@ -106,15 +120,9 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
       if (found?.status === 'confirmed') return over({ kind: 'bought', purchase: record });
       if (found) return over({ kind: 'refused', message: found.failureMessage });
       // A request that is still on its way stands in no history.
-      return askedAt - record.sentAt > CHAIN_TIMEOUT_MS ? over({ kind: 'refused' }) : inDoubt;
+      return askedAt - sentAt > CHAIN_TIMEOUT_MS ? over({ kind: 'refused' }) : inDoubt;
     });
     void polling.refresh();
-  }
-
-  async function readRecord(key: string) {
-    const record = readPurchaseRecord(await storage.getItem(key));
-    // Whoever sets the device's clock back doesn't wait for longer.
-    return record && { ...record, sentAt: Math.min(record.sentAt, Date.now()) };
   }
 
   return {
@@ -130,7 +138,7 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
         // Before a purchase the record is read again, so a failure does no harm.
         if (!answer || 'error' in answer || store.getSnapshot().step !== 'ready') return;
         const { key, record } = answer.data;
-        if (record) followLost(key, record);
+        if (record) followLost({ key, record });
       });
       return () => {
         stopFollowing();
@@ -154,27 +162,28 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
           await storage.setItem(key, JSON.stringify(begun));
           return { record: begun };
         });
-        if (earlier) return { key, lost: earlier };
+        if (earlier) return { key, record: earlier };
         const wanted = {
           tokenAddress,
           amount: purchase.amount,
           lockDays: purchase.period.lockDays,
         };
         try {
-          return { key, operation: await accepted(server.discountPurchase(wanted, owner)) };
+          const operation = await accepted(server.discountPurchase(wanted, owner));
+          return { key, record, operation: operation ?? {} };
         } catch (error) {
           console.error('Discount purchase failed:', error);
-          if (isOutcomeUnknown(error)) return { key, lost: record };
-          await storage.removeItem(key).catch(() => {}); // nothing was bought
+          if (isOutcomeUnknown(error)) return { key, record };
+          await forget({ key, record }).catch(() => {}); // nothing was bought
           throw error;
         }
       });
       // Nobody has heard of it: the record stays for the next page.
       if (!answer) return;
       if ('error' in answer) return store.set({ step: 'ready', outcome: refusalOf(answer.error) });
-      const { key, lost, operation } = answer.data;
-      if (lost) followLost(key, lost);
-      else followOperation(key, purchase, operation ?? {});
+      const { operation, ...kept } = answer.data;
+      if (operation) followOperation(kept, operation);
+      else followLost(kept);
     },
 
     forgetOutcome: () => store.set({ step: store.getSnapshot().step }),
