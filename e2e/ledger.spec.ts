@@ -73,3 +73,31 @@ test('the timeline reads on while all that came is folded into one entry, or hid
   await page.goto('/ledger');
   await expect(firstPost(page)).toBeVisible();
 });
+
+test('a timeline that still rolls when a page opens over it is there on return', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn('alice');
+  const [post] = sandbox.world.posts.filter(({ text }) => text === 'Worth getting up for.');
+  for (let n = 0; n < 60; n += 1) {
+    const createdAt = new Date(Date.now() - n * 1000).toISOString();
+    const id = `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
+    sandbox.world.posts.put({ ...post!, id, createdAt, text: `Post ${n}`, video: undefined });
+  }
+  await page.goto('/ledger');
+  const list = page.getByTestId('ledger-timeline-list');
+  const far = page.getByText('Post 45', { exact: true });
+  const roll = (element: HTMLElement) => void (element.scrollTop += 300);
+  await expect(async () => {
+    await list.evaluate(roll);
+    await expect(far).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+  await list.evaluate((element) => {
+    element.scrollTop -= 50;
+    document.querySelector<HTMLElement>('[data-testid$="000000000045"][role=button]')!.click();
+  });
+  await page.getByTestId('profile-back').click();
+  await expect(far).toBeInViewport();
+});

@@ -4,6 +4,7 @@ import { deleteForGood } from './deleteForGood';
 
 const lost = new Error('Timed out');
 const gone = apiError('Not found', undefined, 404);
+const switched = apiError('Another account', 'SESSION_CHANGED');
 const changed = apiError('Version conflict', undefined, 409);
 const deleted = { code: 0, message: 'ok', data: null };
 
@@ -13,6 +14,7 @@ test.each([
   ['was done by somebody else', [gone], 'fulfilled'],
   ['concerns an older version', [changed], 'rejected'],
   ['finds no server', [lost, lost], 'rejected'],
+  ['ends with a switch of the account', [switched], 'rejected'],
 ] as const)('a deletion that %s', async (_case, answers, outcome) => {
   const ask = jest.fn();
   for (const answer of answers) {

@@ -1,5 +1,5 @@
 import { accepted } from '@/services/api/accepted';
-import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
+import { getApiErrorCode, getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import type { ApiEnvelope } from '@/services/api/types';
 
 /**
@@ -12,7 +12,9 @@ export async function deleteForGood(ask: () => Promise<ApiEnvelope<unknown>>) {
       if (getApiErrorStatus(error) !== 404) throw error;
     });
   await remove().catch((error: unknown) => {
-    if (!isOutcomeUnknown(error)) throw error;
+    // Under another account the second request would delete something of theirs.
+    const isSameAccount = getApiErrorCode(error) !== 'SESSION_CHANGED';
+    if (!isSameAccount || !isOutcomeUnknown(error)) throw error;
     return remove();
   });
 }

@@ -2,6 +2,7 @@ import { type PropsWithChildren, useRef, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { PullToRefresh as Component, PullToRefreshProps } from './types';
+import { useKnownPlace } from './useKnownPlace';
 import { usePull } from './usePull';
 
 export type { PullToRefreshProps } from './types';
@@ -19,6 +20,7 @@ export const PullToRefresh: Component = ({
   children,
 }: PropsWithChildren<PullToRefreshProps>) => {
   const frame = useRef<View>(null);
+  useKnownPlace(frame);
   const [isFocused, setIsFocused] = useState(false);
   const pull = usePull(frame, isRefreshing ? undefined : onRefresh);
   const visibility = isRefreshing || isFocused ? 1 : pull;

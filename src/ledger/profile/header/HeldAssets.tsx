@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 
 import type { LedgerUserProfile } from '@/services/api/types';
 import { themedStyles } from '@/ui/theme';
@@ -6,19 +6,24 @@ import { themedStyles } from '@/ui/theme';
 import { CARD_PADDING } from '../../entries/EntryCard';
 import { LedgerEntityCard } from '../../posts/LedgerEntityCard';
 
-type Props = { assets: NonNullable<LedgerUserProfile['heldAssets']> };
+type Assets = NonNullable<LedgerUserProfile['heldAssets']>;
+
+const idOf = ({ tokenAddress }: Assets[number]) => tokenAddress;
 
 /** The Tokens that the person holds, side by side. */
-export function HeldAssets({ assets }: Props) {
+export function HeldAssets({ assets }: { assets: Assets }) {
   const styles = useStyles();
   return (
-    <ScrollView
+    <FlatList
       horizontal
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.strip}
-    >
-      {assets.map(({ tokenAddress, name, imageUrl, merchantName }) => (
-        <View key={tokenAddress} style={styles.card}>
+      data={assets}
+      keyExtractor={idOf}
+      initialNumToRender={4}
+      windowSize={5}
+      renderItem={({ item: { tokenAddress, name, imageUrl, merchantName } }) => (
+        <View style={styles.card}>
           <LedgerEntityCard
             testID={`profile-held-asset-${tokenAddress}`}
             entity={{
@@ -30,8 +35,8 @@ export function HeldAssets({ assets }: Props) {
             }}
           />
         </View>
-      ))}
-    </ScrollView>
+      )}
+    />
   );
 }
 
