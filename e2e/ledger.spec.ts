@@ -88,12 +88,12 @@ test('a timeline that still rolls when a page opens over it is there on return',
   }
   await page.goto('/ledger');
   const list = page.getByTestId('ledger-timeline-list');
-  const far = page.getByText('Post 45', { exact: true });
-  const roll = (element: HTMLElement) => void (element.scrollTop += 300);
+  const far = page.getByTestId('tl-post-00000000-0000-4000-8000-000000000045');
   await expect(async () => {
-    await list.evaluate(roll);
-    await expect(far).toBeInViewport({ timeout: 100 });
+    await list.evaluate((element) => void (element.scrollTop += 1000));
+    await expect(far).toBeAttached({ timeout: 300 });
   }).toPass({ intervals: [50] });
+  await far.scrollIntoViewIfNeeded();
   await list.evaluate((element) => {
     element.scrollTop -= 50;
     document.querySelector<HTMLElement>('[data-testid$="000000000045"][role=button]')!.click();
