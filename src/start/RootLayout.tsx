@@ -4,6 +4,7 @@ import i18n from '@/i18n';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
 import { prepareFonts } from '@/platform/fonts';
 import { SystemAlertHost } from '@/platform/systemAlert';
+import { followTimeZone } from '@/platform/timeZone';
 import { WindowRestLayer } from '@/platform/windowRest';
 import { revokeChatConsent } from '@/services/matrix/chatConsent';
 import { setupPush, teardownPush } from '@/services/push';
@@ -25,6 +26,7 @@ import { useProtectedRoute } from './useProtectedRoute';
 
 void startGate.prepareAhead();
 prepareFonts();
+followTimeZone();
 registerSessionCleanup({
   teardownPush: (token) => teardownPush(token), // the push service loads when it is first wanted
   revokeChatConsent,

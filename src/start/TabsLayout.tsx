@@ -52,6 +52,7 @@ export function TabsLayout() {
             tabBarInactiveTintColor: colors.textMuted,
             tabBarHideOnKeyboard: true,
             tabBarBackground: dockBackground,
+            tabBarAllowFontScaling: false, // the bar doesn't grow either
             tabBarLabelPosition: 'below-icon',
             tabBarStyle: styles.bar,
             tabBarIconStyle: styles.icon,

@@ -14,6 +14,7 @@ import { AppText } from './AppText';
 import { IconSvg } from './IconSvg';
 import { iosShadow, palette, type } from './staticTokens';
 import { type Theme, themedStyles } from './theme';
+import { ensureContrast } from './theme/colorMath';
 
 export type ListGroupProps = {
   header?: string;
@@ -110,7 +111,7 @@ export function ListRow({
           <AppText style={styles.detailText}>{accessory.value}</AppText>
         )}
       </View>
-      <RowAccessory accessory={accessory} title={title} />
+      <RowAccessory accessory={accessory} title={title} leadsOn={onPress !== undefined} />
     </>
   );
   const isChecked = checkedState(accessory);
@@ -147,7 +148,14 @@ function roleOf({ kind }: ListRowAccessory) {
   return kind === 'check' ? 'checkbox' : 'button';
 }
 
-function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title: string }) {
+type RowAccessoryProps = {
+  accessory: ListRowAccessory;
+  title: string;
+  /** A press opens something. */
+  leadsOn: boolean;
+};
+
+function RowAccessory({ accessory, title, leadsOn }: RowAccessoryProps) {
   const styles = useContext(Look);
   switch (accessory.kind) {
     case 'chevron':
@@ -158,7 +166,7 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
         </View>
       );
     case 'detail':
-      return <Chevron />;
+      return leadsOn && <Chevron />;
     case 'switch':
       return (
         <Switch
@@ -171,9 +179,9 @@ function RowAccessory({ accessory, title }: { accessory: ListRowAccessory; title
             true: styles.switchOn.backgroundColor,
             false: styles.switchOff.backgroundColor,
           }}
-          thumbColor={accessory.value ? styles.switchOn.color : '#FFFFFF'}
+          thumbColor={KNOB}
           style={accessory.disabled && styles.disabled}
-          {...inBrowsers({ activeThumbColor: styles.switchOn.color })}
+          {...inBrowsers({ activeThumbColor: KNOB })}
         />
       );
     case 'check':
@@ -207,6 +215,9 @@ const Check = () => (
 );
 
 const roundLine = { strokeWidth: 2, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
+
+const KNOB = '#FFFFFF';
+const INK = '#0B0D10';
 
 type Tokens = Pick<Theme, 'palette'> & {
   type: Pick<Theme['typography'], 'body' | 'subhead' | 'caption' | 'meta'>;
@@ -276,7 +287,8 @@ const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Token
     chevron: { color: palette.textTertiary },
     check: { color: palette.accent },
     switchOff: { backgroundColor: palette.separatorOpaque },
-    switchOn: { backgroundColor: palette.accent, color: palette.textInverse },
+    // A pale accent would hide the knob.
+    switchOn: { backgroundColor: ensureContrast(palette.accent, [KNOB], INK, 3) },
     disabled: { opacity: 0.4 },
     ring: {
       width: 20,

@@ -3,6 +3,7 @@ import { router, Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
 import type { QrCameraProps } from '@/platform/camera/types';
+import { foreground } from '@/platform/foreground';
 
 import QRScannerView from './QRScannerView';
 
@@ -69,4 +70,21 @@ test('asks for the camera once by itself, then only when told to', async () => {
   mockCamera.isGranted = true;
   await press('Continue');
   expect(mockCamera).toMatchObject({ timesAsked: 2, isOn: true });
+});
+
+test('after a refusal for good the phone’s settings open the scanner', async () => {
+  mockCamera.isGranted = false;
+  let comeBack = (_isForeground: boolean) => {};
+  jest.spyOn(foreground, 'subscribe').mockImplementation((listener) => {
+    comeBack = listener;
+    return () => {};
+  });
+  await openScanner();
+  expect(screen.queryByRole('alert')).toBeNull();
+  await press('Continue');
+  expect(screen.getByRole('alert')).toHaveTextContent(/Settings/);
+
+  mockCamera.isGranted = true;
+  await act(async () => comeBack(true));
+  expect(mockCamera.isOn).toBe(true);
 });

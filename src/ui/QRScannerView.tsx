@@ -31,7 +31,7 @@ export default function QRScannerView(props: QRScannerViewProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { isGranted, ask } = useCameraPermission();
+  const { isGranted, isRefused, ask } = useCameraPermission();
 
   if (isGranted === undefined) {
     return (
@@ -46,6 +46,11 @@ export default function QRScannerView(props: QRScannerViewProps) {
         <AppText preset="headline" style={styles.permissionTitle}>
           {t('scan.cameraPermission')}
         </AppText>
+        {isRefused && (
+          <AppText role="alert" preset="subhead" style={styles.refusal}>
+            {t('chatx.cameraDenied')}
+          </AppText>
+        )}
         <Button
           label={t('scan.authorizeCamera')}
           fullWidth={false}
@@ -118,6 +123,7 @@ function useOneScan(onScanned: (text: string) => void) {
 const useStyles = themedStyles(({ colors, radius }) => ({
   message: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, padding: 24 },
   permissionTitle: { textAlign: 'center' },
+  refusal: { textAlign: 'center', color: colors.dangerText },
   permissionButton: { paddingHorizontal: 24 },
   scanner: { flex: 1 },
   viewport: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },

@@ -37,6 +37,7 @@ export function UnifiedWalletScreen() {
       <AppText
         preset="subhead"
         numberOfLines={1}
+        allowFontScaling={false} // it fills its place already
         style={{
           fontSize: fitFontSize(switchLabel, SELECTOR_WIDTH, typography.subhead.fontSize),
         }}

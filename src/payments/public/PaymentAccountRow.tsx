@@ -37,7 +37,6 @@ export function PaymentAccountRow({
   actions,
   testID = 'payment-account',
 }: PaymentAccountRowProps) {
-  const { t } = useTranslation();
   const styles = useStyles();
   const isCrowded = useIsCrowded();
   return (
@@ -68,7 +67,6 @@ export function PaymentAccountRow({
           <CopyableValue
             testID={`${testID}-address`}
             value={address}
-            label={t('send.addressDetails')}
             style={styles.address}
             textStyle={styles.addressText}
           />

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -8,6 +8,7 @@ import { FloatingCard } from '@/ui/FloatingCard';
 import { FormError } from '@/ui/form/FormError';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useOpeningFocus } from '@/ui/useOpeningFocus';
 
 import { PIN_LENGTH, PinField, type PinFieldHandle } from '../pin/PinField';
 
@@ -51,13 +52,8 @@ type EntryProps = Omit<PinInputModalProps, 'visible' | 'onCancel'> & { title: st
 function PinEntry({ title, errorMessage, attempt = 0, isBusy, onSubmit, testID }: EntryProps) {
   const styles = useStyles();
   const { colors } = useTheme();
-  const field = useRef<PinFieldHandle>(null);
+  const field = useOpeningFocus<PinFieldHandle>(attempt);
   const [typed, setTyped] = useState({ attempt, digits: '' });
-
-  useEffect(() => {
-    const timer = setTimeout(() => field.current?.focus(), FOCUS_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [attempt]);
 
   function change(digits: string) {
     setTyped({ attempt, digits });
@@ -83,9 +79,6 @@ function PinEntry({ title, errorMessage, attempt = 0, isBusy, onSubmit, testID }
     </>
   );
 }
-
-/** Before that, the window isn't there yet to bring up the keyboard. */
-const FOCUS_DELAY_MS = 100;
 
 const useStyles = themedStyles(({ spacing }) => ({
   card: { maxWidth: 520 },

@@ -173,8 +173,8 @@ const styles = StyleSheet.create({
   shade: { flex: 1, backgroundColor: SHADE },
   middle: { flexDirection: 'row' },
   frame: { borderWidth: 1, borderColor: '#FFFFFF' },
-  below: { alignItems: 'center', paddingTop: 16, paddingHorizontal: 16 },
-  hint: { color: '#FFFFFF', textAlign: 'center' },
+  below: { alignItems: 'center' }, // as high as the shade above, so that the frame stays in the middle
+  hint: { margin: 16, color: '#FFFFFF', textAlign: 'center' },
   error: { padding: 12, color: '#FF8A80', textAlign: 'center' },
   bar: {
     flexDirection: 'row',

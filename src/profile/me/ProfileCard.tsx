@@ -7,6 +7,7 @@ import { openRoute } from '@/platform/navigation';
 import type { ConsumerProfile } from '@/services/api/types';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';
+import { useAppViewport } from '@/ui/AppWindow';
 import Avatar from '@/ui/Avatar';
 import Button from '@/ui/Button';
 import { MaterialIcons } from '@/ui/iconGlyphs';
@@ -71,7 +72,8 @@ async function openOwnLedger() {
 
 function Identity({ profile, onEdit }: { profile: ConsumerProfile; onEdit: () => void }) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, typography } = useTheme();
+  const { fontScale } = useAppViewport();
   const styles = useStyles();
   const { id, avatarUrl, location, bio } = profile;
   return (
@@ -92,7 +94,10 @@ function Identity({ profile, onEdit }: { profile: ConsumerProfile; onEdit: () =>
           />
         </Pressable>
       </View>
-      <View testID="profile-details" style={styles.details}>
+      <View
+        testID="profile-details"
+        style={[styles.details, { minWidth: 5.5 * typography.headline.fontSize * fontScale }]}
+      >
         <AppText preset="headline" numberOfLines={1} style={styles.name}>
           {displayName(profile)}
         </AppText>
@@ -105,7 +110,7 @@ function Identity({ profile, onEdit }: { profile: ConsumerProfile; onEdit: () =>
         {location ? (
           <View style={styles.line}>
             <MaterialIcons aria-hidden name="location-on" size={14} color={colors.textMuted} />
-            <AppText preset="footnote" numberOfLines={1} style={styles.handle}>
+            <AppText preset="footnote" numberOfLines={2} style={styles.handle}>
               {location}
             </AppText>
           </View>
@@ -163,7 +168,7 @@ function CopyIdButton({ id }: { id: string }) {
   );
 }
 
-const useStyles = themedStyles(({ card, colors, radius, shadow, spacing, typography }) => ({
+const useStyles = themedStyles(({ card, colors, radius, shadow, spacing }) => ({
   card: { ...card, ...shadow.soft, marginTop: spacing.xl, marginHorizontal: spacing.lg },
   missing: { alignItems: 'center', padding: spacing._2xl, gap: spacing.md },
   muted: { color: colors.textMuted },
@@ -174,13 +179,7 @@ const useStyles = themedStyles(({ card, colors, radius, shadow, spacing, typogra
     padding: spacing.lg,
     gap: spacing.md,
   },
-  details: {
-    flexGrow: 1,
-    flexShrink: 1,
-    flexBasis: 5.5 * typography.headline.fontSize,
-    minWidth: 0,
-    gap: 2,
-  },
+  details: { flex: 1, gap: 2 },
   name: { fontWeight: '700' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   wrapping: { flexWrap: 'wrap', columnGap: 8 }, // a long handle has a line of its own

@@ -113,10 +113,7 @@ export function ChangePasswordScreen() {
   );
 }
 
-const value = (text: string) => ({
-  kind: 'custom' as const,
-  node: <AppText preset="subhead">{text}</AppText>,
-});
+const value = (text: string) => ({ kind: 'detail' as const, value: text });
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
   page: { flex: 1 },

@@ -11,6 +11,7 @@ import { PrimaryButton } from '@/ui/Button';
 import { FormField } from '@/ui/form/FormField';
 import { themedStyles } from '@/ui/theme';
 import { useFilledIn } from '@/ui/useFilledIn';
+import { useOpeningFocus } from '@/ui/useOpeningFocus';
 
 import { REMARK_LENGTH } from '../remarks';
 
@@ -63,13 +64,14 @@ export function RemarkSheet({ person, visible, onClose, onSaved, onFailed }: Pro
 function RemarkForm({ first, onSubmit }: { first: string; onSubmit: (draft: string) => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const field = useOpeningFocus();
   const [draft, setDraft] = useFilledIn('remark', first);
   return (
     <View style={styles.form}>
       <FormField
+        ref={field}
         testID="profile-remark-input"
         label={t('chatx.profileRemarkTitle')}
-        autoFocus
         maxLength={REMARK_LENGTH}
         value={draft}
         onChangeText={setDraft}

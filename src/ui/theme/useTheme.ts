@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { Appearance } from 'react-native';
 
+import { chooseSystemMode } from '@/platform/systemMode';
 import { createStore } from '@/store/createStore';
 
 import { buildTheme, type Theme } from './buildTheme';
@@ -24,7 +25,13 @@ function currentTheme(): Theme {
 // whose components each had their own would be drawn as often as it has components.
 const theme = createStore(currentTheme());
 const update = () => theme.set(currentTheme());
-subscribeThemePrefs(update);
+let toldMode = getThemePrefs().mode;
+subscribeThemePrefs(() => {
+  const { mode } = getThemePrefs();
+  if (mode !== toldMode) chooseSystemMode(mode);
+  toldMode = mode;
+  update();
+});
 Appearance.addChangeListener(update);
 
 /** The look to draw with. The same object until the user or the system changes it. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FlatList, ScrollView, View } from 'react-native';
+import { FlatList, KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -60,63 +60,65 @@ export function DiscoverScreen() {
   const { campaigns, merchants } = loaded.phase === 'ready' ? loaded.data : nothing;
   const hasFailed = loaded.phase === 'failed' || loaded.refreshError !== undefined;
   return (
-    <FlatList
-      testID="consumer-discover-screen"
-      {...dockScroll}
-      data={merchants}
-      keyExtractor={idOf}
-      renderItem={({ item }) => <DirectoryMerchantRow withTier merchant={item} />}
-      keyboardShouldPersistTaps="handled"
-      refreshControl={<Pull of={loaded} />}
-      style={styles.page}
-      contentContainerStyle={[styles.content, { paddingTop: top + 16 }]}
-      ListHeaderComponent={
-        <View style={styles.header}>
-          <DiscoverHero campaigns={campaigns} merchants={merchants} hasFailed={hasFailed} />
-          <View testID="consumer-discover-search-shell">
-            <SearchField
-              value={query}
-              onChangeText={setQuery}
-              placeholder={t('discover.searchPlaceholder')}
-            />
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <FlatList
+        testID="consumer-discover-screen"
+        {...dockScroll}
+        data={merchants}
+        keyExtractor={idOf}
+        renderItem={({ item }) => <DirectoryMerchantRow withTier merchant={item} />}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<Pull of={loaded} />}
+        style={styles.page}
+        contentContainerStyle={[styles.content, { paddingTop: top + 16 }]}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            <DiscoverHero campaigns={campaigns} merchants={merchants} hasFailed={hasFailed} />
+            <View testID="consumer-discover-search-shell">
+              <SearchField
+                value={query}
+                onChangeText={setQuery}
+                placeholder={t('discover.searchPlaceholder')}
+              />
+            </View>
+            <DirectorySearch query={query.trim()} onClear={() => setQuery('')} />
+            {campaigns.length > 0 && (
+              <>
+                <AppText role="heading" preset="section">
+                  {t('discover.hotCampaigns')}
+                </AppText>
+                <ScrollView
+                  horizontal
+                  showsHorizontalScrollIndicator={false}
+                  contentContainerStyle={styles.campaigns}
+                >
+                  {campaigns.map((campaign) => (
+                    <CampaignCard key={campaign.id} campaign={campaign} />
+                  ))}
+                </ScrollView>
+              </>
+            )}
+            <AppText role="heading" preset="section">
+              {t('discover.nearbyMerchants')}
+            </AppText>
           </View>
-          <DirectorySearch query={query.trim()} onClear={() => setQuery('')} />
-          {campaigns.length > 0 && (
-            <>
-              <AppText role="heading" preset="section">
-                {t('discover.hotCampaigns')}
-              </AppText>
-              <ScrollView
-                horizontal
-                showsHorizontalScrollIndicator={false}
-                contentContainerStyle={styles.campaigns}
-              >
-                {campaigns.map((campaign) => (
-                  <CampaignCard key={campaign.id} campaign={campaign} />
-                ))}
-              </ScrollView>
-            </>
-          )}
-          <AppText role="heading" preset="section">
-            {t('discover.nearbyMerchants')}
-          </AppText>
-        </View>
-      }
-      ListEmptyComponent={
-        hasFailed ? null : ( // the card above says that nothing came, not that nothing is there
-          <DiscoverNotice title={t('discover.noMerchants')} text={t('discover.noMerchantsHint')}>
-            <SecondaryButton
-              testID="consumer-discover-empty-merchants-action"
-              fullWidth={false}
-              label={t('discover.emptyMerchantsAction')}
-              onPress={() => replaceRoute('/(tabs)/messages')}
-              style={styles.action}
-            />
-          </DiscoverNotice>
-        )
-      }
-      ListFooterComponent={<View style={{ height: bottomInset + 40 }} />}
-    />
+        }
+        ListEmptyComponent={
+          hasFailed ? null : ( // the card above says that nothing came, not that nothing is there
+            <DiscoverNotice title={t('discover.noMerchants')} text={t('discover.noMerchantsHint')}>
+              <SecondaryButton
+                testID="consumer-discover-empty-merchants-action"
+                fullWidth={false}
+                label={t('discover.emptyMerchantsAction')}
+                onPress={() => replaceRoute('/(tabs)/messages')}
+                style={styles.action}
+              />
+            </DiscoverNotice>
+          )
+        }
+        ListFooterComponent={<View style={{ height: bottomInset + 40 }} />}
+      />
+    </KeyboardAvoidingView>
   );
 }
 

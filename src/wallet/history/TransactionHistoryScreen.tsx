@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
+import { useBackKey } from '@/platform/useBackKey';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { authStore } from '@/session';
 import { InlineButton } from '@/ui/form/InlineButton';
@@ -26,6 +27,8 @@ export function TransactionHistoryScreen() {
   const [direction, setDirection] = useState<DirectionFilter>('all');
   const [chosenId, setChosenId] = useState<string>();
   const { tx } = useTextParameters<'/transaction-history'>();
+  const closeSearch = () => setSearch(undefined);
+  useBackKey(search !== undefined && closeSearch);
   // Whatever can't be read reads as none: the page then has nothing to ask for.
   const wallets = useLoaded(() => authStore.getAuthContexts().catch(() => []), []);
 
@@ -44,7 +47,7 @@ export function TransactionHistoryScreen() {
               <MaterialIcons aria-hidden name="search" size={24} color={colors.text} />
             </NavBarIconButton>
           ) : (
-            <InlineButton label={t('common.cancel')} onPress={() => setSearch(undefined)} />
+            <InlineButton label={t('common.cancel')} onPress={closeSearch} />
           )
         }
       />

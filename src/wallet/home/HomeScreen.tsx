@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { useBackKey } from '@/platform/useBackKey';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { sidewaysTouches } from '@/ui/media/ownTouches';
 import { retryPictures } from '@/ui/pictureRetries';
@@ -42,6 +43,9 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
   const preferences = useAssetPreferences();
   const [choice, change] = useHomeChoice();
   const { page, searchOpen, searchQuery, discoverCategory } = choice;
+
+  const closeSearch = () => change({ searchOpen: false, searchQuery: '' });
+  useBackKey(searchOpen && closeSearch);
 
   function showPage(next: HomePage) {
     // Discover has its field without being asked. Whoever goes on with a text finds it there as well.
@@ -103,9 +107,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
         <HomeNavBar
           walletSelector={walletSelector}
           searchOpen={searchOpen}
-          onToggleSearch={() =>
-            change(searchOpen ? { searchOpen: false, searchQuery: '' } : { searchOpen: true })
-          }
+          onToggleSearch={() => (searchOpen ? closeSearch() : change({ searchOpen: true }))}
         />
         <View
           onLayout={({ nativeEvent }) => setTop(nativeEvent.layout.y)}

@@ -46,13 +46,18 @@ export function WalletActions() {
             <WalletActionIcon action={action} color={String(buttons.primary.label.color)} />
             {action === 'txns' && notices?.available && notices.unreadCount > 0 && (
               <View testID="wallet-new-transaction" aria-label={unread} style={styles.badge}>
-                <AppText numberOfLines={1} style={styles.badgeText}>
+                <AppText numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.badgeText}>
                   {notices.unreadCount}
                 </AppText>
               </View>
             )}
           </View>
-          <AppText preset="caption" numberOfLines={1} style={styles.label}>
+          <AppText
+            preset="caption"
+            numberOfLines={1}
+            maxFontSizeMultiplier={1.4}
+            style={styles.label}
+          >
             {t(action === 'txns' ? 'home.billsShort' : label)}
           </AppText>
         </Pressable>

@@ -30,7 +30,9 @@ export function EmojiPanel() {
           onPress={() => addEmoji(emoji)}
           style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
         >
-          <Text style={styles.emoji}>{emoji}</Text>
+          <Text maxFontSizeMultiplier={1.3} style={styles.emoji}>
+            {emoji}
+          </Text>
         </Pressable>
       ))}
     </ScrollView>

@@ -11,6 +11,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { PrimaryButton } from '@/ui/Button';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { useFilledIn } from '@/ui/useFilledIn';
+import { useOpeningFocus } from '@/ui/useOpeningFocus';
 
 import { useRoom } from '../RoomContext';
 
@@ -97,15 +98,16 @@ function Description({ onSubmit }: { onSubmit: (description: string) => void }) 
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  const field = useOpeningFocus();
   const [text, setText] = useFilledIn('description', '');
   const [isMissing, setMissing] = useState(false);
   const description = text.trim();
   return (
     <View style={styles.description}>
       <TextInput
+        ref={field}
         testID="chatx-report-desc"
         multiline
-        autoFocus
         value={text}
         onChangeText={(next) => {
           setText(next);

@@ -1,0 +1,3 @@
+import type { ChooseSystemMode } from './types';
+
+export const chooseSystemMode: ChooseSystemMode = () => {};
