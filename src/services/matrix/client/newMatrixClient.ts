@@ -4,6 +4,8 @@ import { logger } from 'matrix-js-sdk/lib/logger';
 
 import type { ChatSession } from '@/services/api/chat';
 
+import { SYNC } from '../libraryNames';
+
 // The library keeps a diary of all that it does, each of its parts with a pen of its own. Warnings and
 // errors are enough. Its types hide that the pen can be changed.
 const pen = logger as typeof logger & { setLevel(level: 'warn', isRemembered: boolean): void };
@@ -30,5 +32,8 @@ export function newMatrixClient(
   });
   // After a gap a room begins anew with its latest messages, and pages back from there.
   client.setCanResetTimelineCallback(() => true);
+  // The library takes a room whose last message is the user's own for read. They may have written without
+  // having seen what came before.
+  client.off(SYNC, client['fixupRoomNotifications']);
   return client;
 }
