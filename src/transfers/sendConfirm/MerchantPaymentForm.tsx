@@ -40,7 +40,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
 
   const payment = useMerchantPayment(
     { code, sourceAddress: payer.address, recipient: address, merchant, card, amount },
-    { showFault, clearFeedback },
+    { showFault, clearFeedback, reloadCards: held.retry },
   );
   const { isBusy } = payment;
 

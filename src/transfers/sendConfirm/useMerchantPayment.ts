@@ -13,13 +13,17 @@ import { checkPayment, type MerchantPayment } from './checkPayment';
 
 type Pending = { workflow: string; draft: WalletTransferDraft };
 
+type Options = Pick<ReturnType<typeof useFeedback>, 'showFault' | 'clearFeedback'> & {
+  reloadCards: () => void;
+};
+
 /** The keyboard gets out of the way first. */
 const SHEET_DELAY_MS = 100;
 
 /** From the press on the button to the payment: the checks, the question, the payment itself. */
 export function useMerchantPayment(
   form: MerchantPayment,
-  { showFault, clearFeedback }: Pick<ReturnType<typeof useFeedback>, 'showFault' | 'clearFeedback'>,
+  { showFault, clearFeedback, reloadCards }: Options,
 ) {
   const { t } = useTranslation();
   const { pay, ...payment } = useWalletPayment();
@@ -33,7 +37,9 @@ export function useMerchantPayment(
 
   function explain(error: unknown) {
     const fault = moneyFault(t, error);
-    if (fault) showFault(fault.title, fault.message, fault.tone);
+    if (!fault) return;
+    showFault(fault.title, fault.message, fault.tone);
+    reloadCards(); // they may hold less than the page shows
   }
 
   return {
