@@ -8,7 +8,7 @@ export type Answer<T> = { data: T } | { error: unknown };
 /** Asks for an account; the request itself needn't carry the owner's token. */
 export type Ask<T, Owner> = (owner: Owner, run: Run) => Promise<T>;
 
-async function settle<T>(ask: () => Promise<T>): Promise<Answer<T>> {
+export async function settle<T>(ask: () => Promise<T>): Promise<Answer<T>> {
   try {
     return { data: await ask() };
   } catch (error) {

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import i18n, { t, type TextKey } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
+import { usePublicAction } from '@/loading/usePublicAction';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import { unifiedLogin } from '@/services/api/auth';
@@ -41,7 +42,7 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
   const [password, setPassword] = useState('');
   const [isRemembered, setRemembered] = useState(false);
   const [rememberedEmail, setRememberedEmail] = useState<string>();
-  const [isBusy, setBusy] = useState(false);
+  const { isBusy, run } = usePublicAction();
   const [error, setError] = useState<string>();
   const hasTyped = useRef(false);
 
@@ -103,16 +104,13 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
       setEmail(next);
       changePassword(normalizeEmail(next) === rememberedEmail ? password : '');
     },
-    async submit() {
-      if (isBusy) return;
+    submit() {
       if (email.trim() === '' || password.trim() === '') {
         setError(t('auth.fillAllFields'));
         return;
       }
       setError(undefined);
-      setBusy(true);
-      await signIn().catch((failure) => setError(errorText(failure)));
-      setBusy(false);
+      void run(signIn, undefined, (failure) => setError(errorText(failure)));
     },
     async unlock() {
       const missing = await unlockStoredSignIn();

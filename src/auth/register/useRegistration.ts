@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 
 import i18n, { type TextKey, useTranslation } from '@/i18n';
 import { messageOf } from '@/i18n/apiErrors';
+import { usePublicAction } from '@/loading/usePublicAction';
 import { goBackOr, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
@@ -27,13 +28,12 @@ export function useRegistration() {
   });
   const [code, setCode] = useState('');
   const [hasTried, setTried] = useState(false);
-  const [isBusy, setBusy] = useState(false);
+  const action = usePublicAction();
   const [feedback, setFeedback] = useState<Feedback>();
   const countdown = useResendCountdown();
   // An account exists from the server's yes on, whatever happens to the sign-in after it.
   const createdEmail = useRef<string>(undefined);
   const unansweredEmail = useRef<string>(undefined);
-  const isInFlight = useRef(false);
 
   /** Whoever adds an account stays signed in with theirs, and can go back to it. */
   async function openLogin() {
@@ -64,15 +64,10 @@ export function useRegistration() {
       action: goToLogin,
     });
 
-  async function run(request: () => Promise<void>) {
-    if (isInFlight.current) return;
-    isInFlight.current = true;
+  const run = (request: () => Promise<void>) => {
     setFeedback(undefined);
-    setBusy(true);
-    await request();
-    isInFlight.current = false;
-    setBusy(false);
-  }
+    void action.run(request);
+  };
 
   async function signIn() {
     const session = await accepted(unifiedLogin(draft.email, draft.password));
@@ -133,7 +128,7 @@ export function useRegistration() {
     step,
     draft,
     code,
-    isBusy,
+    isBusy: action.isBusy,
     feedback,
     resendSeconds: countdown.seconds,
     errors: registrationErrors(draft, hasTried),
@@ -147,16 +142,16 @@ export function useRegistration() {
     },
     continueToCode() {
       setTried(true);
-      if (canRegister(draft)) void requestCode();
+      if (canRegister(draft)) requestCode();
     },
     resend() {
-      if (countdown.seconds === 0) void requestCode();
+      if (countdown.seconds === 0) requestCode();
     },
     finish() {
       if (!code.trim() || !draft.password || !draft.confirmation) fail(t('auth.fillAllFields'));
       else if (draft.password !== draft.confirmation) fail(t('auth.passwordMismatch'));
       else if (!passwordMeetsRules(draft.password)) fail(t('auth.passwordRulesNotMet'));
-      else void createAccount();
+      else createAccount();
     },
     back() {
       if (step === 'create') return goBackOr('/init');

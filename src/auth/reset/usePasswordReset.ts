@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
+import { usePublicAction } from '@/loading/usePublicAction';
 import { goBack, goBackOr } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
@@ -26,7 +27,7 @@ export function usePasswordReset() {
     password: '',
     confirmation: '',
   });
-  const [isBusy, setBusy] = useState(false);
+  const action = usePublicAction();
   const [feedback, setFeedback] = useState<Feedback>();
   const countdown = useResendCountdown();
   const unansweredPassword = useRef<string>(undefined);
@@ -34,18 +35,9 @@ export function usePasswordReset() {
   const fail = (message: string) =>
     setFeedback({ tone: 'error', title: t('auth.resetPassword'), message });
 
-  async function run(request: () => Promise<unknown>, fallback: TextKey, onSuccess: () => void) {
-    if (isBusy) return;
+  function run(request: () => Promise<unknown>, fallback: TextKey, onSuccess: () => void) {
     setFeedback(undefined);
-    setBusy(true);
-    try {
-      await request();
-      onSuccess();
-    } catch (error) {
-      fail(wordsOf(error) || t(fallback));
-    } finally {
-      setBusy(false);
-    }
+    void action.run(request, onSuccess, (error) => fail(wordsOf(error) || t(fallback)));
   }
 
   const requestCode = () =>
@@ -91,7 +83,7 @@ export function usePasswordReset() {
   return {
     step,
     draft,
-    isBusy,
+    isBusy: action.isBusy,
     feedback,
     resendSeconds: countdown.seconds,
     change(changes: Partial<Draft>) {
@@ -100,14 +92,14 @@ export function usePasswordReset() {
     },
     sendCode() {
       if (draft.email.trim() === '') fail(t('auth.fillAllFields'));
-      else void requestCode();
+      else requestCode();
     },
     resend() {
-      if (countdown.seconds === 0) void requestCode();
+      if (countdown.seconds === 0) requestCode();
     },
     checkCode() {
       if (draft.code.trim().length < 6) return;
-      void run(
+      run(
         () => accepted(verifyResetCode(draft.email, draft.code.trim())),
         'auth.codeInvalid',
         () => setStep(2),
@@ -118,7 +110,7 @@ export function usePasswordReset() {
       if (!code.trim() || !password || !confirmation) fail(t('auth.fillAllFields'));
       else if (password !== confirmation) fail(t('auth.passwordMismatch'));
       else if (!passwordMeetsRules(password)) fail(t('auth.passwordRulesNotMet'));
-      else void resetPassword();
+      else resetPassword();
     },
     back: () => (step === 0 ? goBack() : setStep(step - 1)),
   };

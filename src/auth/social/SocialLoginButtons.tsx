@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Platform, Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { usePublicAction } from '@/loading/usePublicAction';
 import { openRouteOnce } from '@/platform/navigation';
 import { systemAlert } from '@/platform/systemAlert';
 import { getApiErrorCode } from '@/services/api/apiError';
@@ -29,32 +30,16 @@ type Props = {
 
 /** Starts one sign-in at a time and opens the page that finishes it. */
 function useSocialStart(expectedAccountId: string | undefined) {
-  const isMounted = useRef(true);
-  const isInFlight = useRef(false);
-  const [isBusy, setBusy] = useState(false);
+  const { isBusy, run } = usePublicAction();
   const [hasFailed, setFailed] = useState(false);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
 
-  async function start(provider: SocialProvider) {
-    if (isInFlight.current) return;
-    isInFlight.current = true;
-    setBusy(true);
+  function start(provider: SocialProvider) {
     setFailed(false);
-    try {
-      const ticket = await startSocial(provider, expectedAccountId, () => isMounted.current);
-      openRouteOnce('/social-login', ticket);
-    } catch (error) {
-      const isCancelled = getApiErrorCode(error) === 'ERR_REQUEST_CANCELED';
-      if (isMounted.current && !isCancelled) setFailed(true);
-    } finally {
-      isInFlight.current = false;
-      if (isMounted.current) setBusy(false);
-    }
+    void run(
+      (isPageOpen) => startSocial(provider, expectedAccountId, isPageOpen),
+      (ticket) => openRouteOnce('/social-login', ticket),
+      (error) => setFailed(getApiErrorCode(error) !== 'ERR_REQUEST_CANCELED'),
+    );
   }
   return { isBusy, hasFailed, start };
 }
@@ -74,14 +59,14 @@ function ProviderButtons({ expectedAccountId, isHidden = false }: Omit<Props, 'e
   const isUnseen = isHidden || isPending; // but it takes up its place: the page holds still
 
   const press = (provider: SocialProvider) => {
-    if (hasAgreed) return void start(provider);
+    if (hasAgreed) return start(provider);
     systemAlert(t('socialLogin.consentTitle'), t('socialLogin.consent'), [
       { text: t('common.cancel'), style: 'cancel' },
       {
         text: t('socialLogin.agreeAndContinue'),
         onPress() {
           setAgreed(true);
-          void start(provider);
+          start(provider);
         },
       },
     ]);

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
+import { usePublicAction } from '@/loading/usePublicAction';
 import { browserSession } from '@/platform/browserSession';
 import { goBackOr, replaceRoute } from '@/platform/navigation';
 import type { RouteParameters } from '@/platform/routes';
@@ -22,47 +23,39 @@ import { type AccountLink, finishSocial } from '.';
 type Choice = { link?: AccountLink; createAccount?: boolean };
 
 function useSocialFinish({ state, socialTicket, socialError }: RouteParameters<'/social-login'>) {
-  const isActive = useRef(true);
+  const { isBusy, run } = usePublicAction();
   const hasStarted = useRef(false);
-  const isRunning = useRef(false);
-  const [isBusy, setBusy] = useState(false);
+  const isCancelled = useRef(false);
   const [status, setStatus] = useState<TextKey>('socialLogin.waiting');
   const [offers, setOffers] = useState({ create: false, link: false });
 
-  async function finish(choice: Choice = {}) {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setBusy(true);
-    try {
-      if (!state || !socialTicket || socialError) throw new Error('SOCIAL_EXPIRED');
-      await finishSocial(state, socialTicket, { ...choice, isActive: () => isActive.current });
-      if (isActive.current) replaceRoute('/(tabs)');
-    } catch (error) {
-      if (!isActive.current) return;
-      const message = wordsOf(error);
-      if (message.includes('SOCIAL_CHOOSE_ACCOUNT')) {
-        setOffers({ create: true, link: true });
-        setStatus('socialLogin.choose');
-      } else if (message.includes('SOCIAL_LINK_REQUIRED')) {
-        setOffers((shown) => ({ ...shown, link: true }));
-        setStatus('socialLogin.linkRequired');
-      } else setStatus('socialLogin.failed');
-    } finally {
-      isRunning.current = false;
-      setBusy(false);
-    }
+  function showFailure(error: unknown) {
+    const message = wordsOf(error);
+    if (message.includes('SOCIAL_CHOOSE_ACCOUNT')) {
+      setOffers({ create: true, link: true });
+      setStatus('socialLogin.choose');
+    } else if (message.includes('SOCIAL_LINK_REQUIRED')) {
+      setOffers((shown) => ({ ...shown, link: true }));
+      setStatus('socialLogin.linkRequired');
+    } else setStatus('socialLogin.failed');
   }
 
+  const finish = (choice: Choice = {}) =>
+    run(
+      async (isPageOpen) => {
+        if (!state || !socialTicket || socialError) throw new Error('SOCIAL_EXPIRED');
+        const isActive = () => isPageOpen() && !isCancelled.current;
+        await finishSocial(state, socialTicket, { ...choice, isActive });
+      },
+      () => replaceRoute('/(tabs)'),
+      showFailure,
+    );
+
   useEffect(() => {
-    isActive.current = true;
-    if (!hasStarted.current) {
-      hasStarted.current = true;
-      browserSession.close();
-      void finish();
-    }
-    return () => {
-      isActive.current = false;
-    };
+    if (hasStarted.current) return;
+    hasStarted.current = true;
+    browserSession.close();
+    void finish();
     // The ticket works once: only the first showing of this page finishes it by itself.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
@@ -73,7 +66,7 @@ function useSocialFinish({ state, socialTicket, socialError }: RouteParameters<'
     isBusy,
     finish,
     cancel() {
-      isActive.current = false;
+      isCancelled.current = true;
       goBackOr('/login');
     },
   };
