@@ -3,7 +3,6 @@ import { replaceRoute } from '@/platform/navigation';
 import { deletePictureCopies } from '@/platform/pictureCopies';
 import { clearStoredToken } from '@/services/api/client';
 import { accountScreenStore, type AccountOwner, authStore, type SignOutEpochs } from '@/session';
-import { forgetPayments } from '@/transfers/public/forgetPayments';
 
 /** False when somebody else came in meanwhile, whose page it then is. */
 async function isLeft(owner: AccountOwner | null, epochs: SignOutEpochs) {
@@ -27,6 +26,7 @@ const FORGET_MS = 3000;
 async function forgetTraces(isAccountClosed: boolean) {
   const user = await authStore.getAuthUser();
   if (!user) return;
+  const { forgetPayments } = await import('@/transfers/public/forgetPayments'); // a sign-out needs none of it
   const payer = { userId: user.id, walletAddress: user.walletAddress };
   await Promise.all([forgetPayments(payer, { isAccountClosed }), deletePictureCopies()]);
 }
