@@ -42,7 +42,8 @@ export function PageEnd({ pages, more, end, growing, tellsRefresh, ...words }: P
   );
 
   if (pages.phase === 'failed') return retry(pages.error, pages.refresh);
-  if (pages.phase === 'loading' || pages.nextPage === 'loading') {
+  const isGrowing = pages.phase === 'loading' || pages.nextPage === 'loading';
+  if (isGrowing || (tellsRefresh && pages.isRefreshing)) {
     return growing ?? <Spinner color={colors.accent} style={styles.growing} />;
   }
   if (pages.nextPage === 'failed') return retry(pages.nextPageError, pages.retryNextPage);
