@@ -243,3 +243,57 @@ test('a payment that is resumed stays with its account', async ({
   await page.goto('/wallet-transfer-recovery');
   await expect(page.getByText('No saved wallet activity.')).toBeVisible(); // Bob's
 });
+
+test('a refused payment is over, and one on its way asks only before an equal one', async ({
+  page,
+  signIn,
+  refuse,
+  stopSettling,
+  newOperations,
+}) => {
+  const form = `/transfer?recipient=${bobsWallet}&contractAddress=${tokenAddress('cafeGift')}`;
+  await signIn('alice');
+  await stopSettling();
+  const accept = await refuse(
+    { method: 'POST', path: '/tokens/*/transfer' },
+    {
+      status: 400,
+      errorCode: 'INSUFFICIENT_BALANCE',
+      message: 'source wallet balance is insufficient',
+    },
+  );
+  await page.goto(form);
+  const amount = page.getByTestId('consumer-transfer-amount-input');
+  const confirm = async () => {
+    await page.getByTestId('consumer-transfer-action').click();
+    await page
+      .getByRole('dialog')
+      .getByRole('button', { name: /^Confirm/ })
+      .click();
+  };
+  await amount.fill('2.50');
+  await confirm();
+  await enterPin(page);
+  await expect(page.getByTestId('consumer-transfer-feedback')).toContainText('balance');
+  await accept();
+  await amount.fill('5');
+  await confirm();
+  await enterPin(page); // nobody asks about the other one
+
+  const records = page.getByTestId(/^wallet-record-/);
+  await expect(records).toContainText('Payment submitted');
+  await page.goto('/wallet-transfer-recovery');
+  await expect(records.last()).toContainText('Payment failed');
+  await expect(records.last().getByRole('button', { name: /result|Resume/ })).toHaveCount(0);
+
+  await page.goto(form);
+  await amount.fill('5');
+  await confirm();
+  await expect(page.getByRole('dialog')).toContainText('Payment submitted');
+  await page.getByTestId('wallet-decision-cancel').click();
+  await amount.fill('2.50');
+  await confirm();
+  await enterPin(page);
+  await expect(records).toContainText('Payment submitted');
+  expect(newOperations().map(({ cents }) => cents)).toEqual([500, 250]);
+});

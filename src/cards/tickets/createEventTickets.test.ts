@@ -53,6 +53,7 @@ async function setUp(opened: Parameters<typeof createEventTickets>[0] = {}) {
     },
     readClock: () => 1000,
     newKey: () => `key ${++keys}`,
+    doubts: new Map(),
   });
   return { session, world, tickets, shown: tickets.getSnapshot };
 }

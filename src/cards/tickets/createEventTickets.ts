@@ -48,6 +48,11 @@ type Dependencies = {
   /** Milliseconds of a clock that nobody can set. */
   readClock: () => number;
   newKey: () => string;
+  /**
+   * By the name of the change: when its last request without a clear answer was sent. A page that is opened
+   * anew has to know of it, too.
+   */
+  doubts: Map<string, DoubtSince>;
 };
 
 type Opened = {
@@ -80,14 +85,12 @@ const merge = mergeById(({ id }: HeldTicket) => id);
  * whatever it was, the lists are read again before anything is said of it.
  */
 export function createEventTickets({ ticketId, invitedSessionId }: Opened, given: Dependencies) {
-  const { questions, changes, server, authorize, readClock, newKey } = given;
+  const { questions, changes, server, authorize, readClock, newKey, doubts } = given;
   const store = createStore<EventTickets>({ isBusy: false, tab: 'tickets' });
   const update = (change: Partial<EventTickets>) =>
     store.set({ ...store.getSnapshot(), ...change });
   /** By session and tier. A key lives until its request has succeeded. */
   const requestKeys = new Map<string, string>();
-  /** By the name of the change: when its last request without a clear answer was sent. */
-  const doubts = new Map<string, DoubtSince>();
   let isOutdated = false;
   let visits = 0;
 
@@ -173,12 +176,14 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     const { name, send, isDone, doubt } = wanted;
     const { sessionId = store.getSnapshot().session?.id } = wanted;
     const sentAt = Date.now();
+    const earlier = doubts.get(name);
+    doubts.set(name, sentAt); // until there is an answer, also for another page
     const failure = await accepted(send()).then(
       () => undefined,
       (error: unknown) => ({ error }),
     );
     // What was accepted can be told of only once the lists do, so until then no refusal counts either.
-    const since = failure ? doubtAfter(failure.error, sentAt, doubts.get(name)) : sentAt;
+    const since = failure ? doubtAfter(failure.error, sentAt, earlier) : sentAt;
     doubts.set(name, since);
     if (!(await isWanted())) return;
 
@@ -252,7 +257,7 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
           const before = store.getSnapshot().list;
           try {
             await change(isWanted, {
-              name,
+              name: `${owner.userId}:${name}`,
               send: () =>
                 isPaid(tier)
                   ? server.reserveEventTicket(sessionId, wanted, owner)

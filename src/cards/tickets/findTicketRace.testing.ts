@@ -1,5 +1,6 @@
 // One random schedule of somebody who wants tickets that cost money, one after another: lost answers,
 // refusals, second taps, and pages that are left and opened anew.
+import type { DoubtSince } from '@/services/api/moneyAnswer';
 import type { TicketOrder } from '@/services/api/types';
 import { createSchedule, createTestRuns } from '@/session/schedule.testing';
 import type { FinancialSession } from '@/session/types';
@@ -32,6 +33,7 @@ export async function findTicketRace(
   const byKey = new Map<string, TicketOrder>();
   /** Orders that the person has seen paid. */
   const seen = new Set<string>();
+  const doubts = new Map<string, DoubtSince>();
   let keys = 0;
 
   function charge(order: TicketOrder, seenBefore: ReadonlySet<string>) {
@@ -56,6 +58,7 @@ export async function findTicketRace(
         },
         readClock: Date.now,
         newKey: () => `key ${++keys}`,
+        doubts,
         server: {
           listEventTickets: () => request('lists', () => ({ items: [], paidOrders: orders })),
           getTicketSession: () => request('session', () => session),

@@ -7,6 +7,7 @@ import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymen
 import { foreground } from '@/platform/foreground';
 import { random } from '@/platform/random';
 import { accepted } from '@/services/api/accepted';
+import type { DoubtSince } from '@/services/api/moneyAnswer';
 import * as server from '@/services/api/tickets';
 import { isOperationOver } from '@/services/api/useAsyncOperation';
 import { getAsyncOperation } from '@/services/api/wallet';
@@ -17,6 +18,8 @@ import { orderStatus } from './ticketRules';
 
 /** Goes on evenly whatever the device's date is set to. */
 export const readClock = () => performance.now();
+
+const doubts = new Map<string, DoubtSince>();
 
 export type TicketPageProps = {
   ticketId?: string;
@@ -35,6 +38,7 @@ export function useEventTickets(opened: TicketPageProps) {
       authorize,
       readClock,
       newKey: random.uuid,
+      doubts,
     }),
   );
   useFocusEffect(

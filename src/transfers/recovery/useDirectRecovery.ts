@@ -34,8 +34,9 @@ const failureTexts: Record<string, TextKey | undefined> = {
 function failureText(t: Translate, error: unknown) {
   const known = failureTexts[getApiErrorCode(error) ?? ''];
   if (known) return t(known);
-  const fallback = 'directTransferRecovery.actionFailed';
-  return isOutcomeUnknown(error) ? t(fallback) : paymentErrorText(t, error, fallback);
+  return isOutcomeUnknown(error)
+    ? t('directTransferRecovery.actionFailed')
+    : paymentErrorText(t, error, 'scan.payFailed');
 }
 
 export function useDirectRecovery() {
