@@ -178,6 +178,15 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     return message.outcome;
   }
 
+  /** While another one of the same words is on its way, nobody can tell which of them has arrived. */
+  const isMistakable = (message: OwnMessage) =>
+    messagesOf(message.roomId).some(
+      (other) =>
+        other !== message &&
+        other.event.status === 'sending' &&
+        written(other.content) === written(message.content),
+    );
+
   /** Finds messages whose return was missed: in a gap, or while there was no client. */
   async function lookFor(message: OwnMessage, client: MatrixClient) {
     const room = client.getRoom(message.roomId);
@@ -188,11 +197,13 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
       const isInGap = message.timeline !== timeline && message.syncsSinceSent > 1;
       if (isInGap || room.findEventById(message.eventId)) handOver(message, message.eventId);
     } else if (message.doubtfulToken !== null && message.timeline !== timeline) {
+      if (isMistakable(message)) return;
       message.timeline = timeline;
       const arrived = await findArrived(client, message).catch(() => {
         message.timeline = null; // the next sync asks again
       });
-      if (arrived && messages.has(message)) handOver(message, arrived);
+      if (isMistakable(message)) message.timeline = null;
+      else if (arrived && messages.has(message)) handOver(message, arrived);
     }
   }
 
