@@ -6,4 +6,9 @@ import '../scripts/jest/polyfills';
 import { findChatRace } from './findChatRace';
 import { isTold, searchSeeds } from './searchSeeds';
 
+// A request that was ended when nobody waited for it any more is no race.
+process.on('unhandledRejection', (error) => {
+  if ((error as Error | undefined)?.name !== 'AbortError') throw error;
+});
+
 void searchSeeds((seed) => findChatRace(seed, isTold ? console.log : undefined));
