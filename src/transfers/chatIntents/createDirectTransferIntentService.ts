@@ -116,9 +116,9 @@ export function createDirectTransferIntentService({
     const { book, assertCurrent } = call;
     const authorization = await authorized(call, record, authorize);
     await assertCurrent();
-    const sentAt = Date.now();
-    await book.save({ ...record, attempts: sentAt }); // in doubt until there is an answer
+    await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
     const payer = await assertCurrent();
+    const sentAt = Date.now(); // the phone may have slept since
     const { code, data } = await submit(copyOf(record.request), authorization, payer).catch(
       async (error) => {
         const doubt = doubtOf(record);

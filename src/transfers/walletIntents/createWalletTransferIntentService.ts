@@ -217,9 +217,9 @@ export function createWalletTransferIntentService({
     await assertCurrent();
     if (!authorization) return record;
 
-    const sentAt = Date.now();
-    await book.save({ ...record, attempts: sentAt }); // in doubt until there is an answer
+    await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
     assertActive();
+    const sentAt = Date.now(); // the phone may have slept since
     const proof = typeof authorization === 'string' ? authorization : undefined;
     const sending = order
       ? server.payOrder(order.id, copyOf(scope), proof)
