@@ -6,6 +6,7 @@ import { GhostButton, PrimaryButton } from '@/ui/Button';
 import { FloatingCard } from '@/ui/FloatingCard';
 import { FormField } from '@/ui/form/FormField';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { requestErrorMessageKey } from './requestErrorMessageKey';
 import type { FriendRequest } from './useFriendRequest';
@@ -39,6 +40,7 @@ export function RequestDialog({ request }: { request: FriendRequest }) {
 function Greeting({ request }: { request: FriendRequest }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
     <>
       <AppText role="heading" preset="headline" style={styles.title}>
@@ -54,19 +56,19 @@ function Greeting({ request }: { request: FriendRequest }) {
         onChangeText={request.setGreeting}
         isBusy={request.isSending}
       />
-      <View style={styles.buttons}>
+      <View style={[styles.buttons, isCrowded && styles.stacked]}>
         <GhostButton
           label={t('common.cancel')}
           disabled={request.isSending}
           onPress={request.dismiss}
-          style={styles.button}
+          style={!isCrowded && styles.button}
         />
         <PrimaryButton
           testID="friend-add-send-confirm"
           label={t('chatx.sendRequest')}
           loading={request.isSending}
           onPress={request.send}
-          style={styles.button}
+          style={!isCrowded && styles.button}
         />
       </View>
     </>
@@ -94,5 +96,6 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   title: { textAlign: 'center' },
   reason: { textAlign: 'center', color: colors.textMuted },
   buttons: { flexDirection: 'row', gap: spacing.md },
+  stacked: { flexDirection: 'column' },
   button: { flex: 1 },
 }));
