@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { randomUUID } from 'node:crypto';
 
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
@@ -72,7 +73,7 @@ const partings: Way[] = [
     request: /friends/,
   },
   {
-    path: routeAddress('/chat-groups', { id: idOf('group:Sunday Brunch') }),
+    path: routeAddress('/chat-groups', { id: idOf('group:Night Owls') }),
     button: 'Leave group',
     asks: true,
     request: /groups/,
@@ -102,11 +103,16 @@ for (const [subject, ways] of Object.entries({ claims, partings })) {
   test(`quick taps have one effect or none: ${subject}`, async ({ page, signIn, sandbox }) => {
     test.slow();
     await page.clock.install();
+    const { orders, ticketOrders } = sandbox.world;
+    const held = ticketOrders.find(({ status }) => status === 'HELD')!;
+    const second = { id: randomUUID(), orderId: randomUUID() };
+    orders.put({ ...orders.get(held.orderId)!, id: second.orderId });
+    ticketOrders.put({ ...held, ...second });
     await signIn('alice');
     for (const way of ways) {
       await page.goto(way.path);
       await way.prepare?.(page);
-      const target = button(page, way.button).last();
+      const target = button(page, way.button).first();
       await target.click({ trial: true });
       const box = (await target.boundingBox())!;
       const spot = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
@@ -118,10 +124,14 @@ for (const [subject, ways] of Object.entries({ claims, partings })) {
           .filter(({ method, path }) => method !== 'GET' && way.request.test(path)).length;
 
       await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
-      await tap(page, spot, 450, 2);
-      if (way.asks) {
+      for (const gapMs of way.asks ? [120, 150, 180, 210, 450] : [450]) {
+        await tap(page, spot, gapMs, 2);
+        if (!way.asks) continue;
+        await page.clock.runFor(500);
         expect(effects(), way.path).toBe(0);
         await expect(pinField(page), way.path).toBeHidden();
+        await page.keyboard.press('Escape');
+        await page.clock.runFor(1000);
       }
       await tap(page, spot, 150, 10);
       expect(effects(), way.path).toBeLessThanOrEqual(1);
