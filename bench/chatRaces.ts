@@ -6,9 +6,11 @@ import '../scripts/jest/polyfills';
 import { findChatRace } from './findChatRace';
 import { isTold, searchSeeds } from './searchSeeds';
 
-// A request that was ended when nobody waited for it any more is no race.
+// The library asks for its rooms before it looks at the outcome, and ends requests that nobody waits for:
+// neither is a race.
 process.on('unhandledRejection', (error) => {
-  if ((error as Error | undefined)?.name !== 'AbortError') throw error;
+  const { name = '', httpStatus } = (error ?? {}) as { name?: string; httpStatus?: number };
+  if (!['AbortError', 'ConnectionError'].includes(name) && !httpStatus) throw error;
 });
 
 void searchSeeds((seed) => findChatRace(seed, isTold ? console.log : undefined));

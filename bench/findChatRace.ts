@@ -142,6 +142,7 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
     app: startApp(name, homeserver),
     /** The chat server counts what was read here; an open room tells it again. */
     isReceiptLost: false,
+    lastReading: Promise.resolve(),
     written: [] as string[],
     /** What had not arrived when the app was stopped: it may be gone. */
     forgotten: [] as string[],
@@ -167,8 +168,12 @@ async function play(random: SeededRandom, clock: FakeTimers.Clock, tell: Tell) {
       if (failed) void app.resend(failed.eventId).catch(() => {});
     },
     markRead(phone) {
-      const settle = (hasFailed: boolean) => () => void (phone.isReceiptLost = hasFailed);
-      phone.app.markRead().then(settle(false), settle(true));
+      const reading = phone.app.markRead();
+      phone.lastReading = reading;
+      const settle = (hasFailed: boolean) => () => {
+        if (phone.lastReading === reading) phone.isReceiptLost = hasFailed;
+      };
+      reading.then(settle(false), settle(true));
     },
     readBack: ({ app }) => void app.readBack().catch(() => {}),
     sleep: ({ network }) => void (network.isAsleep = true),

@@ -69,6 +69,16 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
   /** They arrived after all, but the user was told that they had failed, and may try again. */
   const lateArrivals = new Map<OwnMessage, number>();
   const changes = createSignal();
+  /** Whose messages these are, by their name on the chat server. */
+  let author: string | null = null;
+
+  function clear() {
+    author = null;
+    messages.clear();
+    queues.clear();
+    finalIds.clear();
+    lateArrivals.clear();
+  }
 
   function drawRow(client: MatrixClient, { roomId, txnId, content }: Draft): MatrixEvent {
     const event = client.getEventMapper({ preventReEmit: true })({
@@ -178,6 +188,15 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     return message.outcome;
   }
 
+  function sendAnew(client: MatrixClient, message: OwnMessage): Promise<string> {
+    message.eventId = undefined;
+    message.event = drawRow(client, message);
+    message.standsAfter = lastTimeIn(client.getRoom(message.roomId)) ?? message.standsAfter;
+    messages.delete(message);
+    messages.add(message);
+    return enqueue(message);
+  }
+
   /** While another one of the same words is on its way, nobody can tell which of them has arrived. */
   const isMistakable = (message: OwnMessage) =>
     messagesOf(message.roomId).some(
@@ -247,7 +266,9 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     finalIdOf: (eventId: string) => finalIds.get(eventId) ?? eventId,
 
     /** The message stands in the room at once. Gives the server's name for it. */
-    post(client: MatrixClient, draft: Draft): Promise<string> {
+    async post(client: MatrixClient, draft: Draft): Promise<string> {
+      // A picture may have taken so long to upload that somebody else is signed in.
+      if (client.getUserId() !== author) throw chatError('MATRIX_SESSION_CHANGED');
       const room = client.getRoom(draft.roomId);
       const lastAt = lastTimeIn(room) ?? Date.now();
       const ids = room ? loadedEvents(room).map((event) => event.getId() ?? '') : [];
@@ -268,23 +289,22 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     /** Sends a failed message again, from the end of its room. */
     repeat(client: MatrixClient, message: OwnMessage): Promise<string> {
       if (message.eventId) return Promise.resolve(message.eventId);
-      if (message.event.status !== 'not_sent') return message.outcome;
-      message.event = drawRow(client, message);
-      message.standsAfter = lastTimeIn(client.getRoom(message.roomId)) ?? message.standsAfter;
-      messages.delete(message);
-      messages.add(message);
-      return enqueue(message);
+      return message.event.status === 'not_sent' ? sendAnew(client, message) : message.outcome;
     },
 
     /** Hands messages over to the timelines of a client, until the function that it gives is called. */
     follow(client: MatrixClient): () => void {
+      if (client.getUserId() !== author) clear();
+      author = client.getUserId();
       const onEvent = (event: MatrixEvent) => {
         const eventId = event.getId();
         if (!eventId || event.getSender() !== client.getUserId()) return;
         const txnId = event.getUnsigned().transaction_id;
-        for (const message of messages) {
-          if (message.eventId === eventId || message.txnId === txnId) handOver(message, eventId);
-        }
+        const sent = [...messages].find((message) => message.txnId === txnId);
+        const taken = [...messages].filter((message) => message.eventId === eventId);
+        for (const message of sent ? [sent] : taken) handOver(message, eventId);
+        // Another one of the same words had been taken for it, and hasn't arrived at all.
+        for (const message of taken) if (sent && message !== sent) void sendAnew(client, message);
       };
       const onSync = (state: string) => {
         if (state !== 'SYNCING') return;
@@ -300,12 +320,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     },
 
     /** The next account writes messages of its own. */
-    clear() {
-      messages.clear();
-      queues.clear();
-      finalIds.clear();
-      lateArrivals.clear();
-    },
+    clear,
   };
 }
 

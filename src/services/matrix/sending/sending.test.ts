@@ -7,6 +7,7 @@ import { createSending } from './createSending';
 import { createOutbox } from './createOutbox';
 import { createLocalImages } from './localImages';
 import { newMatrixClient } from '../client/newMatrixClient';
+import { TIMELINE } from '../libraryNames';
 import { isMessage } from '../roomEvents';
 import { toChatMessage } from '../toChatMessage';
 
@@ -61,6 +62,7 @@ async function setUp() {
   let account = 'me';
   const clients = { getMatrixClient: async () => client, getMatrixClientIfReady: () => client };
   const outbox = createOutbox(clients);
+  outbox.follow(client);
   const sending = createSending({
     clients,
     outbox,
@@ -76,7 +78,23 @@ async function setUp() {
   const chatSession = { matrixUserId: ME, homeserverUrl: '', accessToken: '' };
   return {
     ...{ client, room, sent, olderMessages, session, chatSession, sending },
-    switchAccount: () => void (account = 'somebody else'),
+    switchAccount() {
+      account = 'somebody else';
+      outbox.clear();
+    },
+    /** The server tells the room of a message that it took under this transaction id. */
+    hear: (eventId: string, txnId: string, content: object) =>
+      client.emit(
+        TIMELINE,
+        new MatrixEvent({
+          ...{ type: 'm.room.message', room_id: ROOM, sender: ME, event_id: eventId, content },
+          unsigned: { transaction_id: txnId },
+        }),
+        room,
+        false,
+        false,
+        { timeline: room.getLiveTimeline() },
+      ),
     /** Lets the oldest open request end. */
     async answer(status?: number) {
       await settle();
@@ -175,6 +193,43 @@ test('a card that is shared again after a failure is the one that failed; a text
     await outcome;
   }
   expect(rows().map(({ status }) => status)).toEqual(['sent', 'failed', 'sent']);
+});
+
+test('of two equal texts, the one that never arrived is sent, even if it was taken for the other', async () => {
+  const { sending, client, room, sent, olderMessages, answer, rows, hear } = await setUp();
+  jest.spyOn(console, 'error').mockImplementation(); // the library complains, too
+  for (const token of ['first', 'second']) {
+    client.setAccessToken(token);
+    const outcome = codeOf(sending.sendText(ROOM, 'ok'));
+    await answer(0);
+    await outcome;
+  }
+  const [lost, arrived] = rows() as [
+    ReturnType<typeof rows>[number],
+    ReturnType<typeof rows>[number],
+  ];
+  olderMessages.push({
+    ...{ event_id: '$ok', sender: ME, origin_server_ts: Date.now(), content: sent[1] },
+  });
+  await sending.resendFailedEvent(client, room, lost.eventId, async () => true);
+  expect(sent).toHaveLength(2);
+  hear('$ok', arrived.key, sent[1]!);
+  await answer();
+  expect(sent).toHaveLength(3);
+  expect(rows().map(({ key, status }) => [key, status])).toEqual([[lost.key, 'sent']]);
+});
+
+test('a picture that took long to upload never comes from the next account', async () => {
+  const { sending, client, sent, rows, switchAccount } = await setUp();
+  const upload = Promise.withResolvers<{ content_uri: string }>();
+  jest.spyOn(client, 'uploadContent').mockReturnValue(upload.promise);
+  const picture = { uri: 'file:1', mimeType: 'image/png', fileName: '1.png', width: 1, height: 1 };
+  const outcome = codeOf(sending.sendImage(ROOM, picture));
+  await settle();
+  switchAccount();
+  upload.resolve({ content_uri: 'mxc://tavrin.test/1' });
+  expect(await outcome).toBe('MATRIX_SESSION_CHANGED');
+  expect([sent, rows()]).toEqual([[], []]);
 });
 
 test('money is told only by its owner, under the name of its operation', async () => {
