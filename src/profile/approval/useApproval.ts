@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
+import { useWayOut } from '@/loading/useWayOut';
 import { goBack } from '@/platform/navigation';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { AccountOwner } from '@/session';
@@ -50,6 +51,7 @@ export function useApproval<Session extends object>(
     hasLeft.current = true;
     goBack();
   }
+  const leaveOnceSeen = useWayOut(leave);
 
   /** At most one. It goes out although the page may be gone by then. */
   async function rejectOnce() {
@@ -87,7 +89,7 @@ export function useApproval<Session extends object>(
     async decline() {
       setDeclining(true);
       await rejectOnce();
-      leave();
+      leaveOnceSeen();
     },
 
     /** From the bar. Who leaves an open question says no to it, without waiting for the answer. */

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
+import { useWayOut } from '@/loading/useWayOut';
 import { imagePicker } from '@/platform/imagePicker';
 import { type EncodedPicture, openPicture } from '@/platform/pictureEncoder';
 import { answered } from '@/services/api/answered';
@@ -130,12 +131,12 @@ export function useProfileEdit({ profile, shown, onClose }: Options) {
     );
   }
 
-  const close = useEffectEvent(onClose);
+  const close = useWayOut(onClose);
   useEffect(() => {
     if (!isSaved) return;
-    const timer = setTimeout(() => close(), SAVED_MS);
+    const timer = setTimeout(close, SAVED_MS);
     return () => clearTimeout(timer);
-  }, [isSaved]);
+  }, [isSaved, close]);
 
   const isUploadingAvatar = actions.avatar.isBusy;
   const isUploadingCover = actions.cover.isBusy;

@@ -11,6 +11,8 @@ import { acceptFriend } from '../public/changePeople';
 import { findRoomWith } from '../findRoomWith';
 import type { usePeopleDialog } from '../usePeopleDialog';
 
+type Change = { before: FriendshipStatus; now: FriendshipStatus };
+
 /**
  * How the user stands with people, as far as this page has changed it itself. `lookAgain` is called after
  * a failure: the server may have done it all the same.
@@ -19,13 +21,13 @@ export function useFriendships(
   { sayFailed, openChat, offerChat }: ReturnType<typeof usePeopleDialog>,
   lookAgain: () => void,
 ) {
-  const [changed, setChanged] = useState<ReadonlyMap<string, FriendshipStatus>>(new Map());
+  const [changed, setChanged] = useState<ReadonlyMap<string, Change>>(new Map());
   const answering = useAction();
   const opening = useRowActions();
   const [answered, setAnswered] = useState<string | null>(null);
 
-  const setStatus = (userId: string, status: FriendshipStatus) =>
-    setChanged((current) => new Map(current).set(userId, status));
+  const setStatus = (userId: string, now: FriendshipStatus, before: FriendshipStatus = 'NONE') =>
+    setChanged((current) => new Map(current).set(userId, { before, now }));
 
   function answer<T>(
     { id, friendshipId }: ChatUserSearchResult,
@@ -45,9 +47,11 @@ export function useFriendships(
   }
 
   return {
-    /** Holds over what later searches say, which may be older. */
-    statusOf: ({ id, friendshipStatus }: ChatUserSearchResult) =>
-      changed.get(id) ?? friendshipStatus,
+    /** A change holds until a search knows more than what was before it. */
+    statusOf({ id, friendshipStatus }: ChatUserSearchResult) {
+      const change = changed.get(id);
+      return change?.before === friendshipStatus ? change.now : friendshipStatus;
+    },
     setStatus,
     isBusyWith: ({ id }: ChatUserSearchResult) =>
       (answering.isBusy && answered === id) || opening.busyRows.has(id),
@@ -57,7 +61,7 @@ export function useFriendships(
         user,
         (friendshipId) => accepted(acceptFriend(friendshipId)),
         (data) => {
-          setStatus(user.id, 'ACCEPTED');
+          setStatus(user.id, 'ACCEPTED', 'PENDING_INCOMING');
           if (data?.roomId) offerChat(data.roomId, chatDisplayName(user));
         },
       ),
@@ -65,7 +69,7 @@ export function useFriendships(
       answer(
         user,
         (friendshipId) => accepted(rejectChatFriendRequest(friendshipId)),
-        () => setStatus(user.id, 'NONE'),
+        () => setStatus(user.id, 'NONE', 'PENDING_INCOMING'),
       ),
 
     openChat: (user: ChatUserSearchResult) =>

@@ -14,7 +14,7 @@ export function useUserSearch(typed: string) {
   const search = useLoaded(
     async () => (settled ? listOf(searchChatUsers(settled)) : nobody),
     [settled],
-    { keepsFormer: true },
+    { keepsFormer: true, onFocus: true },
   );
   const isReady = search.phase === 'ready';
   const isSearching =
