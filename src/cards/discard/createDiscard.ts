@@ -72,9 +72,9 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
     );
   }
 
-  async function load() {
+  async function load({ isQuiet = false } = {}) {
     stopFollowing();
-    store.set({ phase: 'loading' });
+    if (!isQuiet) store.set({ phase: 'loading' });
     const answer = await answerOf(questions, (owner) =>
       slot.read(discardRecordKey(owner, tokenAddress), tokenAddress),
     );
@@ -177,6 +177,8 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
     },
 
     reload,
+    /** The same without a sign of it, while the page says that the server can't be asked. */
+    lookAgain: () => load({ isQuiet: true }),
 
     review() {
       const shown = store.getSnapshot();

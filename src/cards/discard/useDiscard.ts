@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
 
+import { useReloads } from '@/loading/useReloads';
 import { useVisit } from '@/loading/useVisit';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { plainStore } from '@/platform/plainStore';
@@ -9,6 +10,8 @@ import * as server from '@/services/api/discard';
 import { createFinancialRuns } from '@/session';
 
 import { createDiscard } from './createDiscard';
+
+const UNANSWERED_EVERY_MS = 10_000;
 
 /** The way back of one Token for one page; another Token needs another page. */
 export function useDiscard(tokenAddress: string) {
@@ -24,6 +27,8 @@ export function useDiscard(tokenAddress: string) {
   );
   useEffect(() => service.start(), [service]);
   const discard = useSyncExternalStore(service.subscribe, service.getSnapshot);
+  const isUnanswered = discard.phase === 'hindered' && discard.hasFailed;
+  useReloads(service.lookAgain, isUnanswered ? { everyMs: UNANSWERED_EVERY_MS } : {});
 
   const authorization = useDirectPaymentAuthorization();
   const { authorize, onPinCancel } = authorization;

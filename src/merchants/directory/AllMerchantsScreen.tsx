@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { goBack, openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
+import { isUnanswered } from '@/services/api/apiError';
 import { getConsumerMerchants } from '@/services/api/consumer';
 import type { Run } from '@/session';
 import { LetterList } from '@/ui/LetterList';
@@ -67,6 +68,7 @@ function Directory({ merchants, search }: DirectoryProps) {
     const { data, isRefreshing, refresh } = merchants;
     return <MerchantList merchants={data} search={search} pull={{ isRefreshing, refresh }} />;
   }
+  const error = merchants.phase === 'failed' ? merchants.error : merchants.refreshError;
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
@@ -74,7 +76,7 @@ function Directory({ merchants, search }: DirectoryProps) {
     >
       <FailureCard
         testID="all-merchants-retry"
-        message={t('home.loadFailed')}
+        message={t(isUnanswered(error) ? 'common.networkError' : 'home.loadFailed')}
         onRetry={merchants.refresh}
       />
     </ScrollView>

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useSyncExternalStore } from 'react';
 
+import { useReloads } from '@/loading/useReloads';
 import { goBack } from '@/platform/navigation';
-import { getSessionSnapshot, subscribeSessionChanges } from '@/session';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 
@@ -13,15 +13,14 @@ import { useTabs } from './useTabs';
 
 export function MerchantDetailScreen() {
   const { id } = useLocalSearchParams();
-  const session = useSyncExternalStore(subscribeSessionChanges, getSessionSnapshot);
   if (!id || typeof id !== 'string') return <MerchantUnavailable />;
-  // What an account holds and may claim is on every part of the page: it begins anew with the session.
-  return <MerchantPage key={`${session.revision} ${id}`} merchantId={id} />;
+  return <MerchantPage key={id} merchantId={id} />;
 }
 
 function MerchantPage({ merchantId }: { merchantId: string }) {
   const page = useMerchantPage(merchantId);
   const merchant = useSyncExternalStore(page.merchant.subscribe, page.merchant.getSnapshot);
+  useReloads(page.reload, {}, merchant);
   const isReady = merchant.phase === 'ready';
   const tabs = useTabs(isReady ? merchant.data.tokens.held.length > 0 : undefined);
 

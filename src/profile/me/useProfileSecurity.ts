@@ -1,6 +1,7 @@
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { getPaymentSecurityStatus } from '@/services/api/payments';
 import { type AccountOwner, authStore } from '@/session';
 import { isAppLocked, setAppLock } from '@/session/appLock';
@@ -13,11 +14,14 @@ async function loadUnlock() {
   return { account, isAvailable, isOn };
 }
 
-/** No, too, when nobody can tell. */
+/** A refusal means no; silence says nothing, and the page asks again. */
 const loadStrongAuth = (owner: AccountOwner) =>
   accepted(getPaymentSecurityStatus(owner)).then(
     (status) => status?.strongAuthReady === true,
-    () => false,
+    (error) => {
+      if (isOutcomeUnknown(error)) throw error;
+      return false;
+    },
   );
 
 /**

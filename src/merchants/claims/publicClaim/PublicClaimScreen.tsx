@@ -8,6 +8,7 @@ import { isClaimId, type PublicClaimTarget } from '@/environment/claimLinks';
 import { type TextKey, useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
+import { isUnanswered } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
@@ -55,7 +56,11 @@ function ClaimPage(target: PublicClaimTarget) {
       )}
       {campaign.phase === 'failed' && (
         <>
-          <Hint text={t('publicClaim.unavailable')} />
+          <Hint
+            text={t(
+              isUnanswered(campaign.error) ? 'common.networkError' : 'publicClaim.unavailable',
+            )}
+          />
           <SecondaryButton
             testID="public-claim-retry"
             label={t('common.retry')}

@@ -51,10 +51,11 @@ function Gift({ target, isForeign }: { target: WelcomeGiftTarget; isForeign: boo
   const gift = useWelcomeGift(target);
 
   if (gift.hasFailed) {
+    const refusal = isForeign ? 'welcomeGift.wrongEnvironment' : 'welcomeGift.unavailable';
     return (
       <>
         <AppText role="alert" style={styles.message}>
-          {t(isForeign ? 'welcomeGift.wrongEnvironment' : 'welcomeGift.unavailable')}
+          {t(gift.isServerAway ? 'common.networkError' : refusal)}
         </AppText>
         <SecondaryButton label={t('common.retry')} onPress={gift.reload} />
       </>

@@ -1,4 +1,5 @@
 import { createLoader } from '@/loading/createLoader';
+import { keepToAccount } from '@/loading/keepToAccount';
 import type {
   ConsumerMerchant,
   Cursor,
@@ -60,7 +61,9 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
   });
 
   const reloadLists = () => Promise.all([feed.reload(), airdrops.reload()]);
-  const reload = () => Promise.all([merchant.reload(), reloadLists()]);
+  async function reload() {
+    await Promise.all([merchant.reload(), reloadLists()]);
+  }
 
   return {
     merchant,
@@ -70,8 +73,13 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
 
     /** Gives the function that ends everything under way. */
     start() {
-      void reload();
+      const stopLoading = keepToAccount(runs.merchant, {
+        reload,
+        forget() {}, // every account has a page of its own
+        hasFailed: () => merchant.getSnapshot().phase === 'failed',
+      });
       return () => {
+        stopLoading();
         claims.stop();
         Object.values(runs).forEach(({ cancel }) => cancel());
       };
