@@ -82,8 +82,8 @@ export function createSessionRefresh(
 
   /** Fails when nobody knows whether the session can be renewed. */
   async function refresh(): Promise<Renewal> {
-    const { revision, pending } = writes.getSessionSnapshot();
-    if (pending) return UNDECIDED;
+    const { revision } = writes.getSessionSnapshot();
+    if (!core.renewals.mayBegin()) return UNDECIDED;
     core.moveActivationEpoch();
     const step = writes.stepsAt(revision);
     const [token, user, marker] = await step(

@@ -37,6 +37,8 @@ export function createTokenRenewal({
   }
 
   return {
+    mayBegin,
+
     /** The half of the session that knows the server hands over how to ask it. */
     setRenewer: (ask: typeof renew) => void (renew = ask),
 

@@ -243,20 +243,29 @@ describe('a token that the server refuses', () => {
     expect(await send()).toMatchObject({ data: { account: 'ada' } });
   });
 
-  test('disturbs no switch to another account', async () => {
-    const { signInAs, authStore, apiRequest, waits, refuseToken, renewals } = await setUpRefused();
-    await signInAs('ada');
-    await signInAs('ben');
-    refuseToken();
-    const { token } = (await authStore.getAccountOwner())!;
-    const answer = waits.hold('/auth/contexts');
-    const switching = authStore.switchToAccount('ada');
-    await letEverythingRun();
-    await expect(apiRequest('/x', { token })).rejects.toThrow();
-    answer();
-    expect(await switching).toBe('ok');
-    expect(renewals()).toBe(0);
-  });
+  test.each(['before', 'during'])(
+    '%s a switch to another account leaves it alone',
+    async (when) => {
+      const { signInAs, authStore, apiRequest, waits, refuseToken, renewals } =
+        await setUpRefused();
+      await signInAs('ada');
+      await signInAs('ben');
+      refuseToken();
+      const { token } = (await authStore.getAccountOwner())!;
+      const answer = waits.hold('/auth/contexts');
+      const read = waits.hold('get auth.production.accessToken');
+      const ask = () => expect(apiRequest('/x', { token })).rejects.toThrow();
+      const asking = when === 'before' ? ask() : undefined;
+      await letEverythingRun();
+      const switching = authStore.switchToAccount('ada');
+      read();
+      await letEverythingRun();
+      await (asking ?? ask());
+      answer();
+      expect(await switching).toBe('ok');
+      expect(renewals()).toBe(0);
+    },
+  );
 });
 
 test('logout hooks run in order inside the write, whatever fails', async () => {
