@@ -14,7 +14,7 @@ export type ChatRoom = OtherSide & {
   roomId: string;
   /** Only in the room of a group. */
   groupId: string | undefined;
-  /** What the page that opened the room calls it. */
+  /** What the room is called on the chat server; until it has loaded, by the page that opened it. */
   openedAs: string;
   /** Null until it has loaded. */
   group: ChatGroup | null;

@@ -14,6 +14,8 @@ function setUp({ said = [] as string[], older = [] as string[][], isJoined = tru
   const news = createSignal();
   const foreground = { isShown: true, listener: (_isShown: boolean) => {} };
   const state = { said, client: {}, isJoined, isWorking: true };
+  const currentState = { getStateEvents: () => null, getMembers: () => [] };
+  const room = { roomId: '!room', currentState };
   const newClient = () => ({ getUserId: () => '@me', getAccessToken: () => 'token' });
   state.client = newClient();
   const markRoomRead = jest.fn(async () => {});
@@ -27,7 +29,7 @@ function setUp({ said = [] as string[], older = [] as string[][], isJoined = tru
       state.isWorking ? state.client : Promise.reject(new Error('no client')),
     getMatrixClientIfReady: () => state.client,
     subscribeClientReset: resets.subscribe,
-    waitForRoom: async () => (state.isJoined ? { roomId: '!room' } : null),
+    waitForRoom: async () => (state.isJoined ? room : null),
     subscribeRoom: (_roomId: string, listener: () => void) => news.subscribe(listener),
     roomMessages: () =>
       state.said.map((body): Partial<ChatMessage> => ({

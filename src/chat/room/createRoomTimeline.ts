@@ -3,6 +3,7 @@ import type { MatrixClient, Room } from 'matrix-js-sdk';
 import type { Foreground } from '@/platform/foreground/types';
 import type { NoticeChannel } from '@/services/api/types';
 import type { ChatMessage } from '@/services/matrix';
+import { groupIdOf, nameOf } from '@/services/matrix/roomEvents';
 import { throttle } from '@/services/matrix/throttle';
 import { createStore } from '@/store/createStore';
 
@@ -38,6 +39,9 @@ type TimelineState = {
   /** Loads the pictures of the room. */
   accessToken: string;
   myUserId: string;
+  /** What the room itself says, once it has loaded. */
+  name?: string;
+  groupId?: string;
 };
 
 const ENOUGH_MESSAGES = 20;
@@ -154,7 +158,10 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       const myUserId = client.getUserId() ?? '';
       visit = { client, room, myUserId, resending: new Set() };
       refresh();
-      change({ phase: 'ready', myUserId, accessToken: client.getAccessToken() ?? '' });
+      change({
+        ...{ phase: 'ready', myUserId, accessToken: client.getAccessToken() ?? '' },
+        ...{ name: nameOf(room, myUserId), groupId: groupIdOf(room) },
+      });
       void fill();
     } catch {
       if (isCurrent()) change({ phase: 'failed' });

@@ -43,7 +43,12 @@ export function useChatRoom(options: ChatRoomOptions) {
   const phase = useTimelineFact(timeline, 'phase');
   const myMatrixUserId = useTimelineFact(timeline, 'myUserId');
   const accessToken = useTimelineFact(timeline, 'accessToken');
-  const { groupId, group } = useGroupDetail(options.groupId, roomId);
+  const roomName = useTimelineFact(timeline, 'name');
+  const markedGroupId = useTimelineFact(timeline, 'groupId');
+  const { groupId, group } = useGroupDetail(options.groupId, {
+    roomId,
+    isOfRoom: phase === 'loading' || options.groupId === markedGroupId,
+  });
   const { peer, merchant } = useOtherSide(roomId, groupId !== undefined);
   const remarks = useFriendRemarks();
   const me = useMyChatProfile();
@@ -85,7 +90,7 @@ export function useChatRoom(options: ChatRoomOptions) {
   const shared: ChatRoom = {
     roomId,
     groupId,
-    openedAs: title,
+    openedAs: roomName ?? title,
     group,
     peer,
     merchant,

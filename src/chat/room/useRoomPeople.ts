@@ -21,15 +21,19 @@ async function askForGroup(groupId: string): Promise<ChatGroup | null> {
 
 /**
  * The group behind a room, with its members; null until the first answer. Whoever opened the room may name
- * another room's group: that counts as none.
+ * another room's group: that counts as none. Before the answer, or without one, `isOfRoom` decides.
  */
-export function useGroupDetail(groupId: string | undefined, roomId: string) {
+export function useGroupDetail(
+  groupId: string | undefined,
+  { roomId, isOfRoom }: { roomId: string; isOfRoom: boolean },
+) {
   const { answer } = usePolling(
     () => (groupId && roomId ? askForGroup(groupId) : null),
     [groupId, roomId],
     { everyMs: GROUP_EVERY_MS },
   );
-  if (answer && answer.roomId !== roomId) return { groupId: undefined, group: null };
+  const isAnothers = answer ? answer.roomId !== roomId : !isOfRoom;
+  if (isAnothers) return { groupId: undefined, group: null };
   return { groupId, group: answer ?? null };
 }
 

@@ -2,15 +2,36 @@ import type { TextKey, Translate } from '@/i18n';
 
 import type { ConversationSummary } from './rooms/createConversations';
 
-type Shape = { pattern: RegExp; key: TextKey };
+type Shape = { types: readonly unknown[]; pattern: RegExp; key: TextKey };
 
 // The words in brackets are what every app writes into its messages, whatever language it speaks.
 const shapes: Shape[] = [
-  { pattern: /^\[赠卡\] (?<amount>\S+)\s+(?<token>.+)$/, key: 'chatx.giftPreview' },
-  { pattern: /^\[转账\] (?<amount>\S+)\s+(?<token>.+)$/, key: 'chatx.transferPreview' },
-  { pattern: /^\[名片\] (?<name>.+)$/, key: 'chatx.contactPreview' },
-  { pattern: /^\[商户(?:名片)?\] (?<name>.+)$/, key: 'chatx.merchantPreview' },
+  {
+    types: ['com.pexor.card_gift'],
+    pattern: /^\[赠卡\] (?<amount>\S+)\s+(?<token>.+)$/,
+    key: 'chatx.giftPreview',
+  },
+  {
+    types: ['com.pexor.transfer'],
+    pattern: /^\[转账\] (?<amount>\S+)\s+(?<token>.+)$/,
+    key: 'chatx.transferPreview',
+  },
+  {
+    types: ['com.pexor.contact_card'],
+    pattern: /^\[名片\] (?<name>.+)$/,
+    key: 'chatx.contactPreview',
+  },
+  {
+    types: ['com.pexor.merchant_card', 'com.pexor.merchant_identity_card'],
+    pattern: /^\[商户(?:名片)?\] (?<name>.+)$/,
+    key: 'chatx.merchantPreview',
+  },
 ];
+
+/** Whether these are the words that every app writes into messages of this type. */
+export const isSummaryOf = (msgtype: unknown, body: unknown): boolean =>
+  typeof body === 'string' &&
+  shapes.some(({ types, pattern }) => types.includes(msgtype) && pattern.test(body));
 
 function formatSummary(text: string, translate: Translate): string | null {
   if (text === 'chatx.imageMessage') return translate('chatx.imageMessage');

@@ -1,6 +1,6 @@
 import { t } from '@/i18n';
 
-import { formatConversationPreview } from './conversationPreview';
+import { formatConversationPreview, isSummaryOf } from './conversationPreview';
 import { operationContent, textContent, tokenCardContent } from './sending/messageContents';
 import {
   parseLedgerInteractionReference,
@@ -60,6 +60,12 @@ test.each([
   ['[卡券] Tea', '[卡券] Tea'],
 ])('the preview of "%s" reads "%s"', (text, shown) => {
   expect(formatConversationPreview(text, t)).toBe(shown);
+});
+
+test('what one kind of message says doesn’t count in another', () => {
+  const body = '[转账] 12.50 TEA';
+  const types = [transfer, gift, 'com.pexor.merchant_card', 'com.pexor.made_up', 'm.text'];
+  expect(types.filter((msgtype) => isSummaryOf(msgtype, body))).toEqual([transfer]);
 });
 
 const channel = { systemRoomId: '!notices', botUserId: '@bot' };

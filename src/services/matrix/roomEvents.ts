@@ -18,5 +18,17 @@ export function groupIdOf(room: Room): string | undefined {
   return typeof groupId === 'string' ? groupId : undefined;
 }
 
+/** The only other person a room has ever had. */
+export function peerOf(room: Room, myUserId: string) {
+  const others = room.currentState.getMembers().filter(({ userId }) => userId !== myUserId);
+  return others.length === 1 ? others[0] : undefined;
+}
+
+/** What a room is called: a direct one after the person on the other side. */
+export const nameOf = (room: Room, myUserId: string): string =>
+  (groupIdOf(room) === undefined && peerOf(room, myUserId)?.rawDisplayName) ||
+  room.name ||
+  room.roomId;
+
 /** Address on the chat server of something that belongs to a room. */
 export const roomPath = (...parts: string[]) => `/rooms/${parts.map(encodeURIComponent).join('/')}`;

@@ -7,9 +7,10 @@ import type { BlockList } from '@/services/friends/createBlockList';
 
 import type { ClientKeeper } from '../client/createClientKeeper';
 import type { Outbox } from '../sending/createOutbox';
+import { isSummaryOf } from '../conversationPreview';
 import { createHistoryFill } from './createHistoryFill';
 import { parseLedgerInteractionReference } from '../noticeReferences';
-import { groupIdOf, isMessage } from '../roomEvents';
+import { groupIdOf, isMessage, nameOf, peerOf } from '../roomEvents';
 import { type ChatMessage, eventRecordOf, kindOf } from '../toChatMessage';
 import { isRoomMuted, unreadCount } from './unreadCount';
 
@@ -41,10 +42,11 @@ type Preview = Pick<
   'lastMessage' | 'lastKind' | 'hasFailed' | 'lastTimestamp'
 >;
 
-/** The only other person a room has ever had. */
-function peerOf(room: Room, myUserId: string) {
-  const others = room.currentState.getMembers().filter(({ userId }) => userId !== myUserId);
-  return others.length === 1 ? others[0] : undefined;
+/** A message of the app's own kinds that is written like another kind is no more than its words. */
+function previewKindOf(event: MatrixEvent): ChatMessage['kind'] {
+  const { msgtype, body } = event.getContent();
+  const kind = kindOf(msgtype);
+  return kind === 'custom' && !isSummaryOf(msgtype, body) ? 'unknown' : kind;
 }
 
 const nameIn = (room: Room, userId: string) => room.getMember(userId)?.rawDisplayName || userId;
@@ -91,7 +93,7 @@ export function createConversations(
     const speaker = shown && isGroup ? `${nameIn(room, shown.getSender() ?? '')}: ` : '';
     const preview = {
       lastMessage: speaker + text,
-      lastKind: kindOf(shown?.getContent().msgtype),
+      lastKind: shown ? previewKindOf(shown) : 'unknown',
       hasFailed: shown?.status === 'not_sent',
       lastTimestamp: newest.getTs(),
     };
@@ -115,7 +117,7 @@ export function createConversations(
     return {
       roomId,
       ...(groupId !== undefined && { groupId }),
-      title: (groupId === undefined && peer?.rawDisplayName) || room.name || roomId,
+      title: nameOf(room, myUserId),
       ...previewOf(room, myUserId, { blockedAt, channel }),
       unreadCount: isSilent ? 0 : unreadCount(room, myUserId, blocks),
       isSystem: isWithBot && roomId === systemRoomId,
