@@ -107,9 +107,12 @@ export const {
 
 function startAnew() {
   conversations.forgetConversations();
-  outbox.clear();
+  outbox.endAuthor();
   void resetMatrixClient();
 }
 registerLogoutHook(startAnew);
-serverEnvironment.subscribeServerEnvironment(startAnew);
+serverEnvironment.subscribeServerEnvironment(() => {
+  startAnew();
+  outbox.clear();
+});
 foreground.subscribe((isForeground) => isForeground && keeper.retryConnection());

@@ -71,13 +71,23 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
   const changes = createSignal();
   /** Whose messages these are, by their name on the chat server. */
   let author: string | null = null;
+  /** By author, what they had written here before somebody else was signed in. */
+  const setAside = new Map<string, OwnMessage[]>();
 
-  function clear() {
+  /** The next account writes messages of its own. These ones wait for their author to come back. */
+  function endAuthor() {
+    if (author !== null) setAside.set(author, [...messages]);
     author = null;
     messages.clear();
     queues.clear();
-    finalIds.clear();
     lateArrivals.clear();
+  }
+
+  function beginAuthor(userId: string | null) {
+    if (userId === author) return;
+    endAuthor();
+    author = userId;
+    for (const message of setAside.get(userId ?? '') ?? []) messages.add(message);
   }
 
   function drawRow(client: MatrixClient, { roomId, txnId, content }: Draft): MatrixEvent {
@@ -160,7 +170,6 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     const { event } = message;
     try {
       const eventId = await deliverPatiently(message);
-      if (!messages.has(message)) return eventId; // the timeline was faster
       setName(message, eventId);
       event.event.event_id = eventId;
       event.setStatus('sent' as EventStatus);
@@ -294,8 +303,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
 
     /** Hands messages over to the timelines of a client, until the function that it gives is called. */
     follow(client: MatrixClient): () => void {
-      if (client.getUserId() !== author) clear();
-      author = client.getUserId();
+      beginAuthor(client.getUserId());
       const onEvent = (event: MatrixEvent) => {
         const eventId = event.getId();
         if (!eventId || event.getSender() !== client.getUserId()) return;
@@ -319,8 +327,14 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
       };
     },
 
-    /** The next account writes messages of its own. */
-    clear,
+    endAuthor,
+
+    /** Another server knows none of these people. */
+    clear() {
+      endAuthor();
+      setAside.clear();
+      finalIds.clear();
+    },
   };
 }
 

@@ -80,7 +80,11 @@ async function setUp() {
     ...{ client, room, sent, olderMessages, session, chatSession, sending },
     switchAccount() {
       account = 'somebody else';
-      outbox.clear();
+      outbox.endAuthor();
+    },
+    switchBack() {
+      account = 'me';
+      outbox.follow(client);
     },
     /** The server tells the room of a message that it took under this transaction id. */
     hear: (eventId: string, txnId: string, content: object) =>
@@ -230,6 +234,18 @@ test('a picture that took long to upload never comes from the next account', asy
   upload.resolve({ content_uri: 'mxc://tavrin.test/1' });
   expect(await outcome).toBe('MATRIX_SESSION_CHANGED');
   expect([sent, rows()]).toEqual([[], []]);
+});
+
+test('a failed text waits for its author while somebody else is signed in', async () => {
+  const { sending, answer, rows, switchAccount, switchBack } = await setUp();
+  jest.spyOn(console, 'error').mockImplementation(); // the library complains, too
+  const outcome = codeOf(sending.sendText(ROOM, 'Hi'));
+  await answer(0);
+  await outcome;
+  switchAccount();
+  expect(rows()).toEqual([]);
+  switchBack();
+  expect(rows()).toMatchObject([{ body: 'Hi', status: 'failed' }]);
 });
 
 test('money is told only by its owner, under the name of its operation', async () => {
