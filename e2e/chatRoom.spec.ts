@@ -40,7 +40,9 @@ async function say(page: Page, text: string) {
 }
 
 test('two friends exchange texts and answers', async ({ openRoom }) => {
-  const [alice, bob] = await Promise.all([openRoom('alice', FRIENDS), openRoom('bob', FRIENDS)]);
+  const misled = { ...FRIENDS, groupId: 'of another room' };
+  const [alice, bob] = await Promise.all([openRoom('alice', misled), openRoom('bob', FRIENDS)]);
+  await expect(alice.getByRole('heading', { name: 'Bobby' })).toBeVisible(); // whatever the address says
   await say(alice, '  Lunch at noon?  ');
   await expect(composer(alice)).toHaveValue('');
   await expect(bubble(bob, 'Lunch at noon?')).toBeVisible();
