@@ -6,6 +6,7 @@ import { pageChanges } from './pageChanges';
 import { qrDecoding } from './qrDecoding';
 import type { Row } from './row';
 import { sandboxAnswers } from './sandboxAnswers';
+import { slowNetwork } from './slowNetwork';
 import { themeChange } from './themeChange';
 import { walletHome } from './walletHome';
 
@@ -20,6 +21,7 @@ async function main() {
   (await firstScreen({ app, empty, android })).forEach(print);
   (await walletHome(app)).forEach(print);
   (await merchantDirectory(app)).forEach(print);
+  (await slowNetwork(app)).forEach(print);
   print(await pageChanges(app));
   print(await themeChange(rows));
   (await listScrolling(rows)).forEach(print);

@@ -1,0 +1,105 @@
+import { chromium, type Page } from '@playwright/test';
+
+import { emailOf, fillSignIn } from '../e2e/fixtures';
+import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+import { fillWorld } from '../sandbox/switches/fillWorld';
+import { fling } from './fling';
+import { median } from './median';
+import type { Row } from './row';
+
+const DELAY_MS = 300;
+const POSTS = 500;
+const ROUNDS = 5;
+
+/** What the app also asks for at its start, though nobody waits for it: push messages, badges, the chat. */
+const BACKGROUND = /^\/(push|chat|_matrix)\//;
+
+/** Starts the app. Tells how long before the background requests the one for the Tokens has left. */
+async function startWallet(page: Page, sandbox: Sandbox) {
+  await page.goto('about:blank'); // ends what the page before it asks for
+  const known = sandbox.log().length;
+  await page.goto(sandbox.url);
+  await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
+  await page.waitForTimeout(2500); // by then all of them have left
+  const requests = sandbox.log().slice(known);
+  const leftAt = (path: RegExp) =>
+    Date.parse(requests.find((request) => path.test(request.path))?.at ?? '');
+  return leftAt(BACKGROUND) - leftAt(/^\/consumer\/assets$/);
+}
+
+/**
+ * Opens the page of an author on the screen, and gives the milliseconds until a post stands there. Text,
+ * not a function: the program that runs this file adds helpers to functions that a page lacks.
+ */
+const openAuthor = `new Promise((done) => {
+  const visible = (kind) => [...document.querySelectorAll('[data-testid^="' + kind + '"]')].find((element) => {
+    const { top, height } = element.getBoundingClientRect();
+    return height > 0 && top > 100 && top < 700;
+  });
+  const startedAt = performance.now();
+  visible('tl-author-').click();
+  (function look() {
+    if (!visible('post-author-')) return requestAnimationFrame(look);
+    setTimeout(() => done(performance.now() - startedAt)); // after the frame is painted
+  })();
+})`;
+
+/** What people wait for where each answer takes its time, and other requests could stand before theirs. */
+export async function slowNetwork(appDir: string): Promise<Row[]> {
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
+  const sandbox = await createSandbox({ appDir });
+  fillWorld(sandbox.world, { posts: POSTS });
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+  });
+  const page = await context.newPage();
+  await page.goto(`${sandbox.url}/login`);
+  await fillSignIn(page, emailOf('alice'));
+  await page.getByRole('button', { name: 'Not Now' }).click();
+  await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
+  await fetch(`${sandbox.url}/__sandbox/rules`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ match: { path: '*' }, times: 0, delayMs: DELAY_MS }),
+  });
+
+  const leads: number[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) leads.push(await startWallet(page, sandbox));
+
+  const times = { atRest: [] as number[], scrolled: [] as number[] };
+  await page.getByRole('tab', { name: /Ledger$/ }).click();
+  await page
+    .getByTestId(/^tl-author-/)
+    .first()
+    .waitFor();
+  async function visitAuthor() {
+    const milliseconds = await page.evaluate<number>(openAuthor);
+    await page.goBack();
+    await page.waitForTimeout(2000); // the posts on the screen get their likes
+    return milliseconds;
+  }
+  await visitAuthor(); // loads the page's script
+  for (let round = 0; round < ROUNDS; round += 1) {
+    times.atRest.push(await visitAuthor());
+    await fling(page);
+    times.scrolled.push(await visitAuthor());
+  }
+  await Promise.all([browser.close(), sandbox.close()]);
+
+  const atRest = median(times.atRest);
+  const scrolled = median(times.scrolled);
+  const note = `answers after ${DELAY_MS} ms`;
+  return [
+    {
+      title: 'Tokens asked for before the background',
+      value: `${Math.round(median(leads))} ms`,
+      note: `${note} (goal: above 0)`,
+    },
+    {
+      title: 'Page opened after scrolling the Ledger',
+      value: `${Math.round(scrolled)} ms`,
+      note: `${(scrolled / atRest).toFixed(2)} times the ${Math.round(atRest)} ms before it, ${note} (goal: about 1)`,
+    },
+  ];
+}
