@@ -214,6 +214,30 @@ test('a token renewed while money moves does not hide that it has moved', async 
   expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
 });
 
+test('a payer who is asked to confirm or to prove a payment goes on with a renewed token', async () => {
+  const unproven = await setUp();
+  unproven.approval.approve();
+  await unproven.session.authStore.refreshSession();
+  await settle();
+  unproven.approval.confirm();
+  await settle();
+  expect(unproven.world.approvals).toEqual(['CONFIRM']);
+
+  const { approval, session, world } = await setUp({
+    riskLevel: 'STRONG_AUTH',
+    hasPin: true,
+    isSlow: true,
+  });
+  approval.approve();
+  await session.authStore.refreshSession();
+  world.tellFactors.resolve();
+  await settle();
+  expect(approval.getSnapshot()).toMatchObject({ asks: 'pin' });
+  approval.submitPin(PIN);
+  await settle();
+  expect(world.approvals).toEqual(['PIN']);
+});
+
 test('a request can be answered after the token was renewed, but by no other account', async () => {
   const { approval, session, world } = await setUp();
   const oldAnswer = Promise.withResolvers<void>();

@@ -1,5 +1,5 @@
 import { accepted } from '@/services/api/accepted';
-import { apiError } from '@/services/api/apiError';
+import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
 import type * as PaymentsApi from '@/services/api/payments';
 import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
 import type { AccountOwner, Run, Runs } from '@/session';
@@ -64,8 +64,8 @@ const KEY_REFUSALS: readonly (PaymentErrorCode | null)[] = [
 
 /**
  * A merchant's request for a payment, and the payer's one answer to it. The request belongs to the
- * session that opened it: with a renewed token it is read anew, and another account ends it. While an
- * answer is on its way a new token changes nothing. Money may move then, and the payer has to learn of it.
+ * session that opened it: with a renewed token it is read anew, unseen, and another account ends it. While
+ * an answer is on its way a new token changes nothing. Money may move then, and the payer has to learn of it.
  */
 export function createPaymentApproval(sessionId: string, dependencies: Dependencies) {
   const { runs, deviceKey, server, getPromptText } = dependencies;
@@ -84,7 +84,8 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   async function open() {
     stopListening();
     factors = undefined;
-    store.set({ phase: 'loading' });
+    // With a renewed token the payer goes on with what they see.
+    if (store.getSnapshot().phase !== 'ready') store.set({ phase: 'loading' });
     const begun = await runs.begin();
     if (!isOpen) return;
     run = begun;
@@ -94,16 +95,20 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     await load(run, run.owner);
   }
 
-  function change(changes: Partial<Extract<Approval, { phase: 'ready' }>>) {
+  function getReady() {
     const shown = store.getSnapshot();
-    if (shown.phase === 'ready') store.set({ ...shown, ...changes });
+    return shown.phase === 'ready' ? shown : undefined;
+  }
+  const isAnswering = () => getReady()?.sending !== undefined;
+
+  function change(changes: Partial<Extract<Approval, { phase: 'ready' }>>) {
+    const shown = getReady();
+    if (shown) store.set({ ...shown, ...changes });
   }
 
   function onSessionChange(what: 'account' | 'renewed') {
-    const shown = store.getSnapshot();
-    const isAnswering = shown.phase === 'ready' && shown.sending !== undefined;
     if (what === 'account') end();
-    else if (!isAnswering && shown.phase !== 'answered') void open();
+    else if (!isAnswering() && store.getSnapshot().phase !== 'answered') void open();
   }
 
   /** Its answer counts for the run that asked: it may come after that of the next one. */
@@ -111,15 +116,16 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     payer = { token, environment, isCurrent };
     try {
       const request = await accepted(server.getPaymentSession(sessionId, payer));
-      if (!(await isCurrent())) return;
+      if (!(await isCurrent()) || isAnswering()) return;
       const { isTerminal, isSucceeded } = readSessionStatus(request.status);
       if (isTerminal) {
         return store.set({ phase: 'answered', answer: isSucceeded ? 'approve' : 'reject' });
       }
-      store.set({ phase: 'ready', request });
+      store.set({ ...getReady(), phase: 'ready', request });
       if (request.riskLevel === 'STRONG_AUTH') readFactors().catch(() => {}); // a press asks again
     } catch (error) {
-      if (await isCurrent()) store.set({ phase: 'failed', error });
+      const isKept = isAnswering() || (getReady() && isOutcomeUnknown(error));
+      if ((await isCurrent()) && !isKept) store.set({ phase: 'failed', error });
     }
   }
 
@@ -167,9 +173,9 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     const staleness = await run.getStaleness();
     if (staleness === 'account' || staleness === 'overtaken') return null;
     if (arrived) store.set({ phase: 'answered', answer: arrived });
-    else if (staleness) void open();
     else change({ sending: undefined });
-    return arrived || staleness ? null : failure;
+    if (!arrived && staleness) void open();
+    return arrived ? null : failure;
   }
 
   async function approve(approval: PaymentsApi.PaymentApproval, { canUsePin = false } = {}) {
@@ -188,10 +194,14 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     }
   }
 
-  /** For waits in which nothing was sent yet: with a renewed token the request begins anew. */
+  /** For waits in which nothing was sent yet: with a renewed token the payer's press counts anew. */
   async function isUnchanged() {
     const staleness = await run.getStaleness();
-    if (staleness === 'renewed') void open();
+    if (staleness === 'renewed') {
+      change({ sending: undefined });
+      await open();
+      pressApprove();
+    }
     return staleness === null;
   }
 
@@ -223,12 +233,21 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     return isOpenRequest ? shown.request : null;
   }
 
+  /** Asks for what the server demands of this payment. */
+  function pressApprove() {
+    const request = getOpenRequest();
+    if (!request) return;
+    if (request.riskLevel === 'STRONG_AUTH') void prove();
+    else change({ asks: 'confirmation' });
+  }
+
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
 
     start() {
       isOpen = true;
+      store.set({ phase: 'loading' });
       void open();
       return () => {
         isOpen = false;
@@ -237,13 +256,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       };
     },
 
-    /** The press on "approve": asks for what the server demands of this payment. */
-    approve() {
-      const request = getOpenRequest();
-      if (!request) return;
-      if (request.riskLevel === 'STRONG_AUTH') void prove();
-      else change({ asks: 'confirmation' });
-    },
+    approve: pressApprove,
 
     confirm() {
       if (getOpenRequest()) void approve({ method: 'CONFIRM' });
