@@ -129,6 +129,9 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
   await scan(till, page);
   await ask(till, '5');
   await expect(till.getByRole('status')).toContainText('Waiting for payer approval');
+  await expect(approveButton(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).last().click(); // by mistake
+  await page.getByRole('button', { name: 'Waiting for your own approval' }).click();
   await approveButton(page).click();
   await confirmButton(page).dblclick();
   await expect(page.getByText('Payment approved')).toBeVisible();

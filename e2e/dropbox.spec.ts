@@ -49,7 +49,7 @@ test('an airdrop is paid out once, however often it is tapped and answers get lo
   const list = { method: 'GET', path: '/dropbox' };
   await bend('POST', 'rules', { match: list, times: 1, answer: { status: 500 } });
   await claim(page, 'CAFE');
-  await dismissAlert(page, "couldn't automatically confirm");
+  await dismissAlert(page, "couldn't reach the network");
   await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
   await claim(page, 'CAFE');
   await expect(card(page, 'CAFE').getByTestId('dropbox-success-notice')).toBeVisible();

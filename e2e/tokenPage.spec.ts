@@ -89,7 +89,7 @@ test('a claim whose answer is lost never reads as failed, and counts once', asyn
     await bend('POST', 'rules', { match: { path }, times: 1, answer: 'drop' });
   }
   await claim(page).click();
-  await dismissAlert(page, 'Confirming the result');
+  await dismissAlert(page, "couldn't reach the network");
 
   await page.waitForTimeout(2000); // by now the server refuses a second claim
   await claim(page).click();

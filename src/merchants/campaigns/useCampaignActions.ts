@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import type { LoadedThing } from '@/loading/useLoaded';
 import { systemAlert } from '@/platform/systemAlert';
@@ -27,7 +28,7 @@ const syncBalance = async ({ tokenAddress }: Campaign) => {
 /** What a refusal says. Faults of the program have no words for people. */
 function reasonOf(error: unknown, ifSilent: string, ifUnclear: string) {
   if (!(error instanceof Error) || error.name !== 'Error') return ifUnclear;
-  return error.message || ifSilent;
+  return wordsOf(error) || ifSilent;
 }
 
 /** After a failure the campaign itself has the last word: maybe only the answer was lost. */

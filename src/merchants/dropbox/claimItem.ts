@@ -1,6 +1,6 @@
 import { announceClaim } from '@/tokens/airdropClaims';
+import { type ClaimProblem, claimProblemOf } from '@/tokens/claimProblemOf';
 import { accepted } from '@/services/api/accepted';
-import { isOutcomeUnknown } from '@/services/api/apiError';
 import { syncConsumerBalance } from '@/services/api/consumer';
 import type { DropboxItem } from '@/services/api/types';
 import { claimDropboxItem } from '@/services/api/wallet';
@@ -9,7 +9,7 @@ import { isOutdated } from './dropboxRules';
 import { readDropboxPage } from './readDropboxPage';
 
 /** "outdated": the item is no longer what the list shows. */
-export type ClaimOutcome = 'claimed' | 'outdated' | 'failed' | 'unknown';
+export type ClaimOutcome = 'claimed' | 'outdated' | ClaimProblem;
 
 export async function claimItem({ id, tokenAddress }: DropboxItem): Promise<ClaimOutcome> {
   const outcome = await claim(id);
@@ -32,7 +32,7 @@ async function claim(id: string): Promise<ClaimOutcome> {
     const item = await findItem(id).catch(() => undefined);
     if (item?.claimStatus === 'PROCESSING' || item?.claimStatus === 'CLAIMED') return 'claimed';
     if (isOutdated(error)) return 'outdated';
-    return !item && isOutcomeUnknown(error) ? 'unknown' : 'failed';
+    return item ? 'failed' : claimProblemOf(error);
   }
 }
 

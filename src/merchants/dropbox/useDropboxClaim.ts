@@ -2,11 +2,10 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { onClaimElsewhere } from '@/tokens/airdropClaims';
-import { alertUnclearClaim } from '@/tokens/alertUnclearClaim';
+import { alertClaimProblem } from '@/tokens/alertClaimProblem';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
-import { systemAlert } from '@/platform/systemAlert';
 import type { DropboxItem } from '@/services/api/types';
 
 import { claimItem, type ClaimOutcome } from './claimItem';
@@ -50,8 +49,8 @@ export function useDropboxClaim({ pages, updateItem }: ReturnType<typeof useDrop
       if (outcome === 'outdated') void pages.reload();
       else updateItem(item.id, { claimStatus: 'UNCLAIMED' });
       if (!isLooking()) return;
-      if (outcome === 'unknown') alertUnclearClaim(t);
-      else systemAlert(t('dropbox.claimFailedToast'));
+      const problem = outcome === 'outdated' ? 'failed' : outcome;
+      alertClaimProblem(t, problem, 'dropbox.claimFailedToast');
     }
     void claiming.run(
       () => claimItem(item),

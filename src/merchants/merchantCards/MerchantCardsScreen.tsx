@@ -38,7 +38,7 @@ export function MerchantCardsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { id = '' } = useTextParameters<'/merchant-cards'>();
-  const merchant = useLoaded(() => loadMerchant(id), [id]);
+  const merchant = useLoaded(() => loadMerchant(id), [id], { onFocus: true });
   return (
     <View style={styles.page}>
       <NavBar material="chrome" title={t('screens.myCards')} onBack={goBack} />

@@ -7,6 +7,7 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { LargeAmount } from '@/ui/LargeAmount';
 import { themedStyles } from '@/ui/theme';
 
 import { PaymentConfirmSheet } from '../public/PaymentConfirmSheet';
@@ -33,7 +34,7 @@ export function OpenRequest({ approval, approve, confirm, submitPin, reject, sto
       <ScrollView contentContainerStyle={styles.content}>
         <Section title={t('paymentRequest.amountSectionTitle')}>
           <View testID="payment-request-amount-card" style={[styles.card, styles.amountCard]}>
-            <AppText style={styles.amount}>{amount || '--'}</AppText>
+            <LargeAmount amount={amount || '--'} fontSize={44} />
             <AppText preset="callout" style={styles.tokenName}>
               {token.name}
             </AppText>
@@ -141,13 +142,6 @@ const useStyles = themedStyles(({ colors, hairline, radius, spacing }) => ({
     backgroundColor: colors.surface,
   },
   amountCard: { alignItems: 'center', paddingVertical: spacing._3xl, gap: spacing.xs },
-  amount: {
-    fontSize: 44,
-    lineHeight: 54,
-    fontWeight: '800',
-    fontVariant: ['tabular-nums'],
-    textAlign: 'center',
-  },
   tokenName: { color: colors.textMuted, textAlign: 'center' },
   row: {
     flexDirection: 'row',

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
+import { useTextParameters } from '@/platform/useTextParameters';
 import { LoadingPage } from '@/ui/LoadingPage';
 import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
@@ -11,20 +12,19 @@ import { usePaymentSessionStatus } from '../sessions/usePaymentSessionStatus';
 import { ApprovalEnd } from './ApprovalEnd';
 import { OpenRequest } from './OpenRequest';
 import { usePaymentApproval } from './usePaymentApproval';
-import { useRequestedSessionId } from './useRequestedSessionId';
 
 /** Asks the payer whether a merchant gets the amount that it has requested. */
 export function PaymentRequestApprovalScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const sessionId = useRequestedSessionId();
+  const { sessionId } = useTextParameters<'/payment-request'>();
 
   return (
     <View style={styles.page}>
       <NavBar title={t('paymentRequest.title')} onBack={goBack} />
-      {sessionId && <PaymentRequest key={sessionId} sessionId={sessionId} />}
-      {sessionId === undefined && <LoadingPage />}
-      {sessionId === '' && (
+      {sessionId ? (
+        <PaymentRequest key={sessionId} sessionId={sessionId} />
+      ) : (
         <ApprovalEnd
           title={t('paymentRequest.errorTitle')}
           message={t('paymentRequest.errorInvalidSession')}

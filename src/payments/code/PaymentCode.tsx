@@ -4,7 +4,7 @@ import { ScrollView, View } from 'react-native';
 
 import { tokenQrLogoUrl } from '@/tokens/tokenImages';
 import { useTranslation } from '@/i18n';
-import { replaceRoute } from '@/platform/navigation';
+import { openRoute, replaceRoute } from '@/platform/navigation';
 import type { Address, ConsumerAssetDetail } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
@@ -88,7 +88,7 @@ function CodeBox({ code, logoUrl }: BoxProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { qrPayload, isAuthorizing, isWaitingForPayer } = code;
+  const { session, qrPayload, isAuthorizing, isWaitingForPayer } = code;
 
   if (code.isTerminalFailure || code.hasFailedToCreate) {
     return (
@@ -118,10 +118,14 @@ function CodeBox({ code, logoUrl }: BoxProps) {
           logo={logoUrl ? { url: logoUrl, size: 0.22 * CODE_SIZE, radius: 8 } : undefined}
         />
       </View>
-      {isWaitingForPayer && (
-        <AppText preset="footnote" style={styles.codeHint}>
-          {t('paymentQr.waitingForApproval')}
-        </AppText>
+      {session && isWaitingForPayer && (
+        <InlineButton
+          testID="consumer-token-payment-qr-approve"
+          preset="footnote"
+          textStyle={styles.waiting}
+          label={t('paymentQr.waitingForApproval')}
+          onPress={() => openRoute('/payment-request', { sessionId: session.sessionId })}
+        />
       )}
     </>
   );
@@ -156,5 +160,5 @@ const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
     ...shadow.md,
   },
   hint: { color: colors.textMuted, textAlign: 'center' },
-  codeHint: { color: '#555555', textAlign: 'center' },
+  waiting: { color: '#555555', textDecorationLine: 'underline' }, // the box stays white
 }));

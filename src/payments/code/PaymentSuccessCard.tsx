@@ -9,6 +9,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { FloatingCard } from '@/ui/FloatingCard';
 import { InlineButton } from '@/ui/form/InlineButton';
+import { LargeAmount } from '@/ui/LargeAmount';
 import { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
@@ -42,7 +43,7 @@ export function PaymentSuccessCard({ payment, tokenName, onClose }: Props) {
       <AppText role="heading" preset="section">
         {t('paymentQr.paymentSuccessTitle')}
       </AppText>
-      {amount ? <AppText style={styles.amount}>{amount}</AppText> : null}
+      {amount ? <LargeAmount amount={amount} fontSize={40} /> : null}
       {merchant?.name ? <AppText preset="headline">{merchant.name}</AppText> : null}
       {tokenName ? <AppText style={styles.muted}>{tokenName}</AppText> : null}
       <InlineButton
@@ -60,6 +61,5 @@ export function PaymentSuccessCard({ payment, tokenName, onClose }: Props) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   card: { maxWidth: 360, alignItems: 'center', gap: spacing.sm, padding: spacing._2xl },
   close: { position: 'absolute', top: spacing.xs, right: spacing.xs },
-  amount: { fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'] },
   muted: { color: colors.textMuted, textAlign: 'center' },
 }));

@@ -9,6 +9,7 @@ import type { PaymentSessionPreview } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import AppIcon from '@/ui/AppIcon';
 import { InlineButton } from '@/ui/form/InlineButton';
+import { LargeAmount } from '@/ui/LargeAmount';
 import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -41,7 +42,7 @@ export function CollectionResult({ end, isOpen, preview, amount }: Props) {
             <AppText role="alert" aria-live="polite" preset="section" style={styles.centred}>
               {t('paymentScanConfirm.collectSuccess')}
             </AppText>
-            <AppText style={styles.amount}>{amount}</AppText>
+            <LargeAmount amount={amount} fontSize={56} />
             <AppText preset="headline" style={styles.centred}>
               {t('paymentScanConfirm.fromPayer', { payer: preview.payer.displayName })}
             </AppText>
@@ -98,12 +99,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
     gap: spacing.md,
   },
   centred: { textAlign: 'center' },
-  amount: {
-    fontSize: 56,
-    lineHeight: 66,
-    fontWeight: '800',
-    fontVariant: ['tabular-nums'],
-    textAlign: 'center',
-  },
   muted: { color: colors.textMuted, textAlign: 'center' },
 }));

@@ -1,4 +1,5 @@
 import type { PushMessages } from '@/platform/pushMessages/types';
+import { routeAddress } from '@/platform/routes';
 import type { PushRegistration } from '@/services/api/consumer';
 import type { AccountOwner, AuthStore } from '@/session';
 import { createQueue } from '@/store/createQueue';
@@ -63,8 +64,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
 
   function focusPaymentRequest(sessionId: string) {
     if (!intent.claimPaymentRequestNavigation(sessionId)) return;
-    intent.setPaymentRequestFocus({ sessionId });
-    openRoute('/payment-request');
+    openRoute(routeAddress('/payment-request', { sessionId }));
     console.log('[push.focusPaymentRequest] opened', sessionId);
   }
 

@@ -192,7 +192,7 @@ test('a payment request opens once in ten seconds, its listeners hear it each ti
     heard.foreground!(request);
     await settle();
   }
-  expect(opened).toEqual(['/payment-request', '/payment-request']);
+  expect(opened).toEqual(['/payment-request?sessionId=s1', '/payment-request?sessionId=s1']);
   expect(asked).toHaveBeenCalledTimes(3);
   heard.foreground!({ deepLink: '/dropbox' });
   signIn('ben');

@@ -1,7 +1,6 @@
 const CLAIM_MS = 10_000;
 
 type DropboxFocus = { focusItemId: string };
-type PaymentRequestFocus = { sessionId: string };
 
 function createSlot<T>() {
   let held: T | undefined;
@@ -20,14 +19,11 @@ function createSlot<T>() {
 /** Hands what a notification names over to the screen that it opens; each value is taken once. */
 export function createPushIntent(now: () => number = Date.now) {
   const dropboxFocus = createSlot<DropboxFocus>();
-  const paymentRequestFocus = createSlot<PaymentRequestFocus>();
   const claimedAt = new Map<string, number>();
 
   return {
     setDropboxFocus: dropboxFocus.put,
     consumeDropboxFocus: dropboxFocus.take,
-    setPaymentRequestFocus: paymentRequestFocus.put,
-    consumePaymentRequestFocus: paymentRequestFocus.take,
 
     /**
      * True for the one who may open a payment request now. A push and the payment code's own polling

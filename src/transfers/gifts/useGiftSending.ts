@@ -5,6 +5,7 @@ import { Keyboard } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
+import { moneyTitles } from '@/payments/public/moneyFault';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorCode } from '@/services/api/apiError';
@@ -56,7 +57,7 @@ export function useGiftSending(options: GiftSendingOptions) {
         return replaceRoute('/chatx', { roomId: draft.roomId, title: friendName });
       case 'untold':
         onPaid();
-        return tell(t('directTransfer.submittedTitle'), t('directTransfer.messagePending'));
+        return tell(t(moneyTitles.accepted), t('directTransfer.messagePending'));
       case 'repeated':
         return tell('', t('directTransfer.unresolved'));
       case 'changed':
@@ -67,7 +68,7 @@ export function useGiftSending(options: GiftSendingOptions) {
 
   function explain(error: unknown) {
     if (getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN') {
-      return tell(t('directTransfer.submittedTitle'), t('directTransfer.uncertain'));
+      return tell(t(moneyTitles.unknown), t('directTransfer.uncertain'));
     }
     if (error instanceof GiftSendContextError && error.code === 'SESSION_CHANGED') {
       tell('', t('directTransfer.accountChanged'));

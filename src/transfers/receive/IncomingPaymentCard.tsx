@@ -5,6 +5,7 @@ import { formatLocalizedDateTime } from '@/i18n/dates';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { FloatingCard } from '@/ui/FloatingCard';
+import { LargeAmount } from '@/ui/LargeAmount';
 import { NavBarIconButton } from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
@@ -37,7 +38,7 @@ export function IncomingPaymentCard({ payment, onClose }: Props) {
       <AppText role="heading" preset="section" style={styles.centred}>
         {t('receive.paymentSuccessful')}
       </AppText>
-      <AppText style={styles.amount}>{payment.amount}</AppText>
+      <LargeAmount amount={payment.amount} fontSize={40} />
       {payment.tokenName ? (
         <AppText preset="headline" style={styles.centred}>
           {t('receive.inToken', { name: payment.tokenName })}
@@ -54,6 +55,5 @@ const useStyles = themedStyles(({ colors, spacing }) => ({
   card: { maxWidth: 360, alignItems: 'center', gap: spacing.sm, padding: spacing._2xl },
   close: { position: 'absolute', top: spacing.xs, right: spacing.xs },
   centred: { textAlign: 'center' },
-  amount: { fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'] },
   muted: { color: colors.textMuted },
 }));

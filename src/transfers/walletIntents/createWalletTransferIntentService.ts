@@ -10,7 +10,7 @@ import { createLock } from '../intents/createLock';
 import { forgetIntents, type IntentBook, openIntentBook } from '../intents/openIntentBook';
 import { proveAnew } from '../intents/proveAnew';
 import { check, checkIdentifier } from './checks';
-import { doubtOf, isLongAgo, isRefused, madeAt, refused } from './doubts';
+import { doubtOf, isLongAgo, isRefused, isUnheardOf, madeAt, refused } from './doubts';
 import { acceptedAs, expectedOperation, withOutcome } from './expectedOperation';
 import {
   normalizeWalletTransferDraft,
@@ -157,11 +157,9 @@ export function createWalletTransferIntentService({
       record.stage !== 'TERMINAL' && !isRefused(record);
     const open = call.book.all().filter(isOpen);
     const known = await Promise.all(open.map((record) => lookUp(call, record)));
-    const isUnseen = (record: WalletTransferIntentRecord) =>
-      record.isUnseen === true || doubtOf(record) !== undefined;
-    const ended = known.filter((record) => !isOpen(record) && !isUnseen(record));
+    const ended = known.filter((record) => !isOpen(record) && !isUnheardOf(record));
     if (ended.length > 0) await call.book.saveAll(ended);
-    return known.filter(isUnseen);
+    return known.filter(isUnheardOf);
   }
 
   async function createOrder(call: Call, record: WalletTransferIntentRecord) {

@@ -17,6 +17,10 @@ export function doubtOf(record: WalletTransferIntentRecord): DoubtSince {
   return !isAccepted && canBePaid && typeof attempts === 'number' ? attempts : undefined;
 }
 
+/** Whether it may have been made without anybody having been shown it. */
+export const isUnheardOf = (record: WalletTransferIntentRecord) =>
+  record.isUnseen === true || doubtOf(record) !== undefined;
+
 export const madeAt = ({ createdAt = '' }: WalletTransferIntentRecord) =>
   Date.parse(createdAt) || 0;
 

@@ -1,6 +1,6 @@
 import { check } from './checks';
 import type { WalletTransferIntentService } from './createWalletTransferIntentService';
-import { isRefused } from './doubts';
+import { isRefused, isUnheardOf } from './doubts';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -20,10 +20,12 @@ export async function findRetryableWalletIntent(
   isActive: () => boolean = () => true,
 ): Promise<WalletTransferIntentRecord | null> {
   const fingerprint = JSON.stringify(normalizeWalletTransferDraft(draft));
-  for (const { idempotencyKey, stage, ...record } of await service.list(scope)) {
+  const equal = (await service.list(scope)).filter((record) => record.fingerprint === fingerprint);
+  // One that somebody has seen accepted says nothing about a later one whose answer got lost.
+  const unheardOf = equal.filter(isUnheardOf);
+  const open = equal.filter((record) => record.stage !== 'TERMINAL' && !isUnheardOf(record));
+  for (const { idempotencyKey } of [...unheardOf, ...open]) {
     check(isActive(), 'WORKFLOW_CHANGED');
-    const isOpen = stage !== 'TERMINAL' || record.isUnseen;
-    if (!isOpen || record.fingerprint !== fingerprint) continue;
     const known = await service.reconcile(scope, idempotencyKey);
     check(isActive(), 'WORKFLOW_CHANGED');
     if (known.terminalStatus !== 'FAILED' && !isRefused(known)) return known;

@@ -83,6 +83,19 @@ test('a payment that nobody has seen accepted is shown first, one that was seen 
   expect(await look()).toBeNull();
 });
 
+test('an equal payment in doubt comes before one that is known to be on its way', async () => {
+  const { engine, scope, options, waits } = setUp();
+  const known = await engine.confirm(scope, testDraft, options);
+  await engine.markSeen(scope, known.idempotencyKey);
+  waits.break('answer to transfer');
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('ACCEPTANCE_UNCERTAIN');
+  waits.repair();
+  const [, lost] = await engine.list(scope);
+  expect(await findRetryableWalletIntent(engine, scope, testDraft)).toMatchObject({
+    idempotencyKey: lost!.idempotencyKey,
+  });
+});
+
 test('a success that nobody has seen is shown before an equal payment is made', async () => {
   const { engine, server, scope, options } = setUp();
   const { idempotencyKey } = await engine.confirm(scope, testDraft, options);

@@ -1,19 +1,19 @@
 import { accepted } from '@/services/api/accepted';
-import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { MerchantAirdrop } from '@/services/api/types';
 import { claimDropboxItem } from '@/services/api/wallet';
+import { type ClaimProblem, claimProblemOf } from '@/tokens/claimProblemOf';
 
 /** After a failure the airdrop itself has the last word: maybe only the answer was lost. */
 export async function claimAirdrop(
   itemId: string,
   readAirdrop: () => Promise<MerchantAirdrop | null>,
-): Promise<'accepted' | 'failed' | 'unknown'> {
+): Promise<'accepted' | ClaimProblem> {
   try {
     await accepted(claimDropboxItem(itemId));
     return 'accepted';
   } catch (error) {
     const airdrop = await readAirdrop().catch(() => undefined);
-    if (airdrop === undefined) return isOutcomeUnknown(error) ? 'unknown' : 'failed';
+    if (airdrop === undefined) return claimProblemOf(error);
     const hasArrived = airdrop?.claimPending || airdrop?.myStatus === 'CLAIMED';
     return hasArrived ? 'accepted' : 'failed';
   }

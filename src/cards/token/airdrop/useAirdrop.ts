@@ -7,13 +7,12 @@ import {
   CLAIM_POLL_MS,
   hasClaimEnded,
 } from '@/tokens/airdropClaims';
-import { alertUnclearClaim } from '@/tokens/alertUnclearClaim';
+import { alertClaimProblem } from '@/tokens/alertClaimProblem';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { usePolling } from '@/loading/usePolling';
 import { useVisit } from '@/loading/useVisit';
-import { systemAlert } from '@/platform/systemAlert';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 
 import { claimAirdrop } from './claimAirdrop';
@@ -72,9 +71,7 @@ export function useAirdrop(
           announceClaim(itemId);
           return setClaimOpen(true);
         }
-        if (!isLooking()) return;
-        if (outcome === 'unknown') alertUnclearClaim(t);
-        else systemAlert(t('issuer.claimFailed'));
+        if (isLooking()) alertClaimProblem(t, outcome, 'issuer.claimFailed');
       },
     );
   }

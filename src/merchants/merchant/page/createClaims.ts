@@ -1,7 +1,7 @@
+import { type ClaimProblem, claimProblemOf } from '@/tokens/claimProblemOf';
 import { CLAIM_POLL_MS, hasClaimEnded } from '@/tokens/airdropClaims';
 import { outcomeOf } from '@/loading/answerOf';
 import { reuseEqual } from '@/loading/reuseEqual';
-import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { MerchantAirdrop } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -103,7 +103,7 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
     },
 
     /** One at a time. Says what the user has to hear of it: nothing of a claim that was taken. */
-    async claim({ id, inboxItemId }: MerchantAirdrop): Promise<'failed' | 'unknown' | null> {
+    async claim({ id, inboxItemId }: MerchantAirdrop): Promise<ClaimProblem | null> {
       if (!inboxItemId || store.getSnapshot().sendingId) return null;
       store.set({ ...store.getSnapshot(), sendingId: id });
       const outcome = await outcomeOf(runs, ({ owner }) => claimItem(inboxItemId, owner));
@@ -116,7 +116,7 @@ export function createClaims({ runs, claimItem, reread, onSettled }: Dependencie
       const { news } = store.getSnapshot();
       store.set({ news });
       if (isAccepted || news.get(id)?.claimPending || hasArrived(news.get(id))) return null;
-      return !readIds.has(id) && isOutcomeUnknown(outcome.error) ? 'unknown' : 'failed';
+      return readIds.has(id) ? 'failed' : claimProblemOf(outcome.error);
     },
 
     stop,

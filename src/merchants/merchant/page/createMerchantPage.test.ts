@@ -102,7 +102,7 @@ test('offers a claim again after a failure, and claims one thing at a time', asy
   const claiming = page.claims.claim(cake);
   void page.claims.claim({ ...cake, id: 'tea', inboxItemId: 'other' });
   expect(page.claims.getSnapshot().sendingId).toBe('cake');
-  expect(await claiming).toBe('unknown');
+  expect(await claiming).toBe('unanswered');
   expect(page.claims.getSnapshot().sendingId).toBeUndefined();
   expect(isPending()).toBe(false);
   expect(asked).not.toContain('claim other');

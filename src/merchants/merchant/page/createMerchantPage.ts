@@ -1,5 +1,7 @@
+import { answerOf } from '@/loading/answerOf';
 import { createLoader } from '@/loading/createLoader';
 import { keepToAccount } from '@/loading/keepToAccount';
+import { reuseEqual } from '@/loading/reuseEqual';
 import type {
   ConsumerMerchant,
   Cursor,
@@ -29,15 +31,23 @@ export type MerchantPage = ReturnType<typeof createMerchantPage>;
 export function createMerchantPage(createRuns: () => Runs, server: Server) {
   const runs = {
     merchant: createRuns(),
+    rereads: createRuns(),
     feed: createRuns(),
     airdrops: createRuns(),
     claims: createRuns(),
   };
 
-  const merchant = createLoader(runs.merchant, async (owner) => {
+  async function readMerchant(owner: AccountOwner) {
     const record = await server.getMerchant(owner);
     return { ...record, tokens: listTokens(record.tokenBalances) };
-  });
+  }
+  const merchant = createLoader(runs.merchant, readMerchant);
+
+  /** Brings the merchant up to date without a sign of it: a failure replaces nothing. */
+  async function rereadMerchant() {
+    const answer = await answerOf(runs.rereads, readMerchant);
+    if (answer && 'data' in answer) merchant.update((shown) => reuseEqual(shown, answer.data));
+  }
   const feed = createFollowedList(runs.feed, {
     load: server.getFeed,
     idOf: feedEntryKey,
@@ -57,7 +67,7 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
     runs: runs.claims,
     claimItem: server.claimItem,
     reread: rereadLists,
-    onSettled: () => void merchant.reload(),
+    onSettled: () => void rereadMerchant(),
   });
 
   const reloadLists = () => Promise.all([feed.reload(), airdrops.reload()]);
@@ -85,10 +95,12 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
       };
     },
 
+    rereadMerchant,
+
     /** Brings what is shown up to date, without a sign of it. */
     async reread() {
       await rereadLists();
-      await merchant.reload(); // holds by now what the lists call claimed
+      await rereadMerchant(); // holds by now what the lists call claimed
     },
 
     /** Loads everything anew. What is known of the merchant stays until then. */

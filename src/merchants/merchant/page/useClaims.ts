@@ -1,8 +1,7 @@
 import { useCallback, useSyncExternalStore } from 'react';
 
-import { alertUnclearClaim } from '@/tokens/alertUnclearClaim';
+import { alertClaimProblem } from '@/tokens/alertClaimProblem';
 import { useTranslation } from '@/i18n';
-import { systemAlert } from '@/platform/systemAlert';
 import type { MerchantAirdrop } from '@/services/api/types';
 
 import { withNews } from './createClaims';
@@ -15,8 +14,7 @@ export function useClaims({ claims }: MerchantPage) {
   const onClaim = useCallback(
     async (airdrop: MerchantAirdrop) => {
       const problem = await claims.claim(airdrop);
-      if (problem === 'failed') systemAlert(t('issuer.claimFailed'));
-      if (problem === 'unknown') alertUnclearClaim(t);
+      if (problem) alertClaimProblem(t, problem, 'issuer.claimFailed');
     },
     [claims, t],
   );

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { useReloads } from '@/loading/useReloads';
 import { announceClaim, onClaimElsewhere } from '@/tokens/airdropClaims';
 import { accepted } from '@/services/api/accepted';
 import {
@@ -26,6 +27,7 @@ export function useMerchantPage(merchantId: string) {
     }),
   );
   useEffect(() => page.start(), [page]);
+  useReloads(page.rereadMerchant, { onFocus: true }); // a Token may have been sent away meanwhile
   useEffect(
     () =>
       onClaimElsewhere(() => {
