@@ -203,8 +203,10 @@ async function breakStorage(page: Page) {
 test('a device that could not forget a closed account says so, and signs out', async ({
   page,
   signIn,
+  refuse,
 }) => {
   await signIn('dave');
+  await refuse({ method: 'POST', path: '/auth/refresh' }); // or the dead token signs out by itself
   await page.goto('/account-info');
   await page.getByTestId('account-danger-toggle').click();
   const mendStorage = await breakStorage(page);

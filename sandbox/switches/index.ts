@@ -53,11 +53,27 @@ const PUSH_WAIT_MS = 25_000;
 const findAccount = (world: World, body: Fields) =>
   accountByReference(world, text(body, 'account')) ?? refuse(404, 'No such account');
 
-function deliverPush(world: World, body: Fields) {
+const TAP_WAIT_MS = 15_000;
+
+/** A page that has just been opened registers a moment later, and nobody can tap what it hasn't got. */
+async function someDeviceListens(world: World, accountId: string) {
+  const end = Date.now() + TAP_WAIT_MS;
+  const isThere = () =>
+    world.pushDevices
+      .all()
+      .some((one) => one.accountId === accountId && world.pushes.isWaiting(one.id));
+  while (!isThere() && Date.now() < end) await new Promise((resolve) => setTimeout(resolve, 50));
+}
+
+async function deliverPush(world: World, body: Fields) {
   const message = body as unknown as PushMessage;
   const push = { data: message.data, notification: message.notification, tapped: message.tapped };
   if (typeof body.fcmToken === 'string') world.pushes.deliver(body.fcmToken, push);
-  else sendPush(world, findAccount(world, body).id, push);
+  else {
+    const { id } = findAccount(world, body);
+    if (push.tapped) await someDeviceListens(world, id);
+    sendPush(world, id, push);
+  }
 }
 
 type Handler = (switches: Switches, request: Incoming, ids: string[]) => unknown;

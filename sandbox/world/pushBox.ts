@@ -17,6 +17,7 @@ export type PushBox = ReturnType<typeof createPushBox>;
 export function createPushBox() {
   const deliveries: Delivery[] = [];
   const listeners = new Set<() => void>();
+  const waiting = new Set<string>();
 
   const deliveredTo = (fcmToken: string | undefined, since: number) =>
     deliveries.filter((one) => one.n > since && (!fcmToken || one.fcmToken === fcmToken));
@@ -27,6 +28,8 @@ export function createPushBox() {
       for (const wake of [...listeners]) wake();
     },
     deliveredTo,
+    /** Whether the page with this token is there to hear of news. */
+    isWaiting: (fcmToken: string) => waiting.has(fcmToken),
     /** Answers at once when there is news, else with the first of it or with nothing in the end. */
     async waitFor(
       fcmToken: string | undefined,
@@ -41,10 +44,12 @@ export function createPushBox() {
         const end = () => {
           clearTimeout(timer);
           listeners.delete(wake);
+          if (fcmToken) waiting.delete(fcmToken);
           signal.removeEventListener('abort', end);
           resolve();
         };
         listeners.add(wake);
+        if (fcmToken) waiting.add(fcmToken);
         signal.addEventListener('abort', end);
       });
       return deliveredTo(fcmToken, since);
