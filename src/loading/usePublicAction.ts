@@ -3,8 +3,8 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { settle } from './answerOf';
 
 /**
- * As `useAction`, for pages that also serve people who aren't signed in: what they do may itself change who
- * is. Presses while it is under way do nothing, and its outcome counts only while the page is open.
+ * As `useAction`, for what needs no account, or may itself change who is signed in. Presses while it is
+ * under way do nothing, and its outcome counts only while the page is open.
  */
 export function usePublicAction() {
   const [isBusy, setBusy] = useState(false);

@@ -3,6 +3,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'rea
 import type { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { usePublicAction } from '@/loading/usePublicAction';
 import { useVisit } from '@/loading/useVisit';
 import { foreground } from '@/platform/foreground';
 import { systemAlert } from '@/platform/systemAlert';
@@ -17,25 +18,23 @@ export function useCardPreview(drawing: RefObject<View | null>) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const beginVisit = useVisit();
-  const isTaking = useRef(false);
+  const { run } = usePublicAction();
   const [picture, setPicture] = useState<string | null>(null);
   const kept = useRef<string | null>(null);
 
-  async function open() {
-    if (isTaking.current || !drawing.current) return;
-    isTaking.current = true;
-    const isLooking = beginVisit();
-    try {
-      const taken = await takeViewPicture(drawing.current);
-      if (!isLooking()) return temporaryFiles.deleteFile(taken);
-      kept.current = taken;
-      setPicture(taken);
-    } catch {
-      if (isLooking()) systemAlert(t('media.exportFailed'));
-    } finally {
-      isTaking.current = false;
-    }
-  }
+  const open = () =>
+    run(async () => {
+      if (!drawing.current) return;
+      const isLooking = beginVisit();
+      try {
+        const taken = await takeViewPicture(drawing.current);
+        if (!isLooking()) return temporaryFiles.deleteFile(taken);
+        kept.current = taken;
+        setPicture(taken);
+      } catch {
+        if (isLooking()) systemAlert(t('media.exportFailed'));
+      }
+    });
 
   function close() {
     const file = kept.current;

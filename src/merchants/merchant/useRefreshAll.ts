@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useAction } from '@/loading/useAction';
 
 import type { MerchantPage } from './page/createMerchantPage';
 
@@ -6,17 +6,10 @@ export type RefreshAll = ReturnType<typeof useRefreshAll>;
 
 /** Loads the page anew from its top, for buttons far down in it. */
 export function useRefreshAll({ reload }: MerchantPage, scrollToTop: () => void) {
-  const isRunning = useRef(false);
-  const [isBusy, setBusy] = useState(false);
-
-  async function run() {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setBusy(true);
+  const { isBusy, run } = useAction();
+  const refresh = () => {
     scrollToTop();
-    await reload();
-    isRunning.current = false;
-    setBusy(false);
-  }
-  return { isBusy, run };
+    return reload();
+  };
+  return { isBusy, run: () => run(refresh) };
 }

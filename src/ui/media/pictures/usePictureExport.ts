@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import type { TextKey } from '@/i18n';
+import { usePublicAction } from '@/loading/usePublicAction';
 
 import { ImageExportError, type ImageExportErrorCode } from './ImageExportError';
 
@@ -17,25 +18,21 @@ const textOf = (error: unknown) =>
 
 /** Saves or prints, one at a time. `onFeedback` hears null when an export begins. */
 export function usePictureExport(onFeedback: (text: TextKey | null) => void) {
-  const [running, setRunning] = useState<PictureExport | null>(null);
-  const isRunning = useRef(false); // a second press may come before the buttons are drawn as disabled
+  const { isBusy, run } = usePublicAction();
+  const [latest, setLatest] = useState<PictureExport | null>(null);
 
-  async function run(kind: PictureExport, pictures: string[]) {
-    if (isRunning.current || pictures.length === 0) return;
-    isRunning.current = true;
-    setRunning(kind);
-    onFeedback(null);
-    try {
-      const { exportImagesPdf, saveCurrentImage } = await import('./exportPictures');
-      if (kind === 'print') await exportImagesPdf(pictures);
-      else await saveCurrentImage(pictures[0]!);
-      if (kind === 'save') onFeedback('media.saved');
-    } catch (error) {
-      onFeedback(textOf(error));
-    } finally {
-      isRunning.current = false;
-      setRunning(null);
-    }
-  }
-  return { running, run };
+  const start = (kind: PictureExport, pictures: string[]) =>
+    run(
+      async () => {
+        setLatest(kind);
+        onFeedback(null);
+        const { exportImagesPdf, saveCurrentImage } = await import('./exportPictures');
+        if (kind === 'print') await exportImagesPdf(pictures);
+        else await saveCurrentImage(pictures[0]!);
+      },
+      () => kind === 'save' && onFeedback('media.saved'),
+      (error) => onFeedback(textOf(error)),
+    );
+
+  return { running: isBusy ? latest : null, run: start };
 }
