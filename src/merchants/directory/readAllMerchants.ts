@@ -2,28 +2,37 @@ import type { ConsumerMerchant, Page } from '@/services/api/types';
 
 export const PAGE_SIZE = 50;
 const MOST_PAGES = 40;
+const PAGES_AT_ONCE = 4;
 
 /** A merchant as the directory shows them. */
 export type ListedMerchant = Pick<ConsumerMerchant, 'id' | 'name' | 'address' | 'logoUrl'>;
 
 type Dependencies = {
   /** Pages are numbered from 1. */
-  loadPage: (page: number) => Promise<Pick<Page<ListedMerchant>, 'items'>>;
-  /** Asked before every further page. */
+  loadPage: (page: number) => Promise<Pick<Page<ListedMerchant>, 'items' | 'total'>>;
+  /** Asked before any further pages. */
   isWanted: () => Promise<boolean>;
 };
 
-/** Reads page after page, up to 2,000 merchants. A page that fails fails the whole. */
+/**
+ * Reads up to 2,000 merchants: the first page, which tells how many there are, then several pages at a
+ * time, in their order. A page that fails fails the whole.
+ */
 export async function readAllMerchants({ loadPage, isWanted }: Dependencies) {
   const merchants = new Map<string, ListedMerchant>();
-  for (let page = 1; page <= MOST_PAGES && (await isWanted()); page += 1) {
-    const { items } = await loadPage(page);
+  let lastPage = 1;
+  let next = 1;
+  while (next <= lastPage && (await isWanted())) {
+    const count = Math.min(PAGES_AT_ONCE, lastPage - next + 1);
+    const pages = await Promise.all(Array.from({ length: count }, (_, at) => loadPage(next + at)));
     const knownBefore = merchants.size;
-    for (const { id, name, address, logoUrl } of items) {
+    for (const { id, name, address, logoUrl } of pages.flatMap(({ items }) => items)) {
       merchants.set(id, { id, name: typeof name === 'string' ? name : '', address, logoUrl });
     }
     // A server that doesn't number its pages sends the same one for ever.
-    if (items.length < PAGE_SIZE || merchants.size === knownBefore) break;
+    if (merchants.size === knownBefore) break;
+    next += count;
+    lastPage = Math.min(MOST_PAGES, Math.ceil(pages.at(-1)!.total / PAGE_SIZE));
   }
   return [...merchants.values()];
 }
