@@ -31,18 +31,25 @@ async function startWallet(page: Page, sandbox: Sandbox) {
  * Opens the page of an author on the screen, and gives the milliseconds until a post stands there. Text,
  * not a function: the program that runs this file adds helpers to functions that a page lacks.
  */
-const openAuthor = `new Promise((done) => {
-  const visible = (kind) => [...document.querySelectorAll('[data-testid^="' + kind + '"]')].find((element) => {
+const openAuthor = `(async () => {
+  const isVisible = (element) => {
     const { top, height } = element.getBoundingClientRect();
     return height > 0 && top > 100 && top < 700;
-  });
+  };
+  async function find(kind) {
+    for (;;) {
+      const found = [...document.querySelectorAll('[data-testid^="' + kind + '"]')].find(isVisible);
+      if (found) return found;
+      await new Promise(requestAnimationFrame);
+    }
+  }
+  const author = await find('tl-author-');
   const startedAt = performance.now();
-  visible('tl-author-').click();
-  (function look() {
-    if (!visible('post-author-')) return requestAnimationFrame(look);
-    setTimeout(() => done(performance.now() - startedAt)); // after the frame is painted
-  })();
-})`;
+  author.click();
+  await find('post-author-');
+  await new Promise((painted) => setTimeout(painted));
+  return performance.now() - startedAt;
+})()`;
 
 /** What people wait for where each answer takes its time, and other requests could stand before theirs. */
 export async function slowNetwork(appDir: string): Promise<Row[]> {
