@@ -137,9 +137,13 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
   await expect(page.getByText('Payment approved')).toBeVisible();
   await expectBothPaid(page, till, '5.00');
   expect(balances()).toEqual({ alice: before.alice - 500, cafe: before.cafe + 500 });
+  await till.getByRole('button', { name: 'Transaction record' }).click();
+  await expect(till.getByTestId('transaction-account')).toContainText('Corner Cafe');
 
   await bend('PUT', 'state/settings/settings', { strongAuthFromCents: 100 });
-  await showCode(page);
+  await page.getByRole('dialog').getByRole('button', { name: 'Done' }).click();
+  await page.getByRole('button', { name: 'Generate a new code' }).click();
+  await expect(code(page)).toBeVisible();
   await scan(till, page);
   await ask(till, '2.50');
   await approveButton(page).click();

@@ -18,7 +18,7 @@ type ParametersOfRoutes = {
   '/switch-account': never;
   '/web-login-confirm': 'sessionId' | 'scanSecret';
 
-  '/transaction-history': 'tx';
+  '/transaction-history': 'tx' | 'contextId';
   '/payment-request': 'sessionId';
   '/payment-scan-confirm': 'sessionId' | 'scanSecret' | 'contextId';
   '/payment-receipt':

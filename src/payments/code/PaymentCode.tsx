@@ -28,7 +28,7 @@ export function PaymentCode({ address, token }: Props) {
   const code = usePaymentCode(address);
   const [dismissedId, setDismissedId] = useState<string>();
   const { session } = code;
-  const isDead = code.isTerminalFailure || code.hasFailedToCreate;
+  const isOver = code.isTerminal || code.hasFailedToCreate;
 
   return (
     <>
@@ -40,7 +40,7 @@ export function PaymentCode({ address, token }: Props) {
         <View testID="consumer-token-payment-qr-box" style={styles.box}>
           <CodeBox code={code} logoUrl={tokenQrLogoUrl(token)} />
         </View>
-        {isDead ? (
+        {isOver ? (
           <InlineButton
             testID="consumer-token-payment-qr-regenerate"
             label={t('paymentQr.regenerate')}
@@ -95,6 +95,13 @@ function CodeBox({ code, logoUrl }: BoxProps) {
       <AppText role="alert" style={styles.hint}>
         {t(code.isTerminalFailure ? 'paymentQr.sessionFailed' : 'paymentQr.createFailed')}
       </AppText>
+    );
+  }
+  if (code.isSucceeded) {
+    return (
+      <View role="img" aria-label={t('paymentQr.paymentSuccessTitle')}>
+        <AppIcon name="check-circle" size={48} color={colors.success} />
+      </View>
     );
   }
   if (!qrPayload || isAuthorizing) {

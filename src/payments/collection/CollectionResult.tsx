@@ -22,10 +22,12 @@ type Props = {
   isOpen: boolean;
   preview: PaymentSessionPreview;
   amount: string;
+  /** Of the wallet that collects. */
+  contextId: string;
 };
 
 /** What became of a collection; the way on leads out of the page. */
-export function CollectionResult({ end, isOpen, preview, amount }: Props) {
+export function CollectionResult({ end, isOpen, preview, amount, contextId }: Props) {
   const { t, i18n } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
@@ -73,7 +75,7 @@ export function CollectionResult({ end, isOpen, preview, amount }: Props) {
         <InlineButton
           testID={isSuccess ? 'merchant-payment-scan-confirm-tx-link' : undefined}
           label={t('paymentScanConfirm.transactionRecord')}
-          onPress={() => openRoute('/transaction-history')}
+          onPress={() => openRoute('/transaction-history', { contextId })}
         />
         <InlineButton
           label={t('paymentScanConfirm.viewInWallet')}

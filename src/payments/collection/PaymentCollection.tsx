@@ -11,7 +11,13 @@ export function PaymentCollection({ code, preview }: Props) {
   const collection = usePaymentCollection(code, preview);
   const { end, amount, isBusy } = collection;
   return end ? (
-    <CollectionResult end={end} isOpen={isBusy} preview={preview} amount={amount} />
+    <CollectionResult
+      end={end}
+      isOpen={isBusy}
+      preview={preview}
+      amount={amount}
+      contextId={code.contextId}
+    />
   ) : (
     <CollectionForm collection={collection} preview={preview} />
   );

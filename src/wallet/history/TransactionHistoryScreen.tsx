@@ -25,8 +25,8 @@ export function TransactionHistoryScreen() {
   const styles = useStyles();
   const [search, setSearch] = useState<string>(); // a text while the search is open
   const [direction, setDirection] = useState<DirectionFilter>('all');
-  const [chosenId, setChosenId] = useState<string>();
-  const { tx } = useTextParameters<'/transaction-history'>();
+  const { tx, contextId } = useTextParameters<'/transaction-history'>();
+  const [chosenId, setChosenId] = useState(contextId);
   const closeSearch = () => setSearch(undefined);
   useBackKey(search !== undefined && closeSearch);
   // Whatever can't be read reads as none: the page then has nothing to ask for.
