@@ -76,23 +76,23 @@ export function TokenDetails({ card, now, canPay }: Props) {
         </Detail>
         <Detail label={t('card.remarks')}>{descriptionOf(card) || t('card.none')}</Detail>
         {canPay && (
-          <View style={[styles.row, styles.ruled]}>
+          <Pressable
+            testID="card-show-payment-qr"
+            role="button"
+            aria-label={t('card.showPaymentCode')}
+            onPress={() => {
+              if (cardHasExpired(card)) return;
+              openRoute('/token-payment-qr', { address: card.contractAddress });
+            }}
+            style={({ pressed }) => [styles.row, styles.ruled, pressed && styles.pressed]}
+          >
             <AppText preset="subhead" style={styles.label}>
               {t('card.paymentQr')}
             </AppText>
-            <Pressable
-              testID="card-show-payment-qr"
-              role="button"
-              aria-label={t('card.showPaymentCode')}
-              onPress={() => {
-                if (cardHasExpired(card)) return;
-                openRoute('/token-payment-qr', { address: card.contractAddress });
-              }}
-              style={({ pressed }) => [styles.codeButton, pressed && styles.pressed]}
-            >
+            <View style={styles.code}>
               <AppIcon name="qr-code" size={32} color={colors.accentText} />
-            </Pressable>
-          </View>
+            </View>
+          </Pressable>
         )}
       </View>
       <AppText testID="card-merchant-terms" preset="caption" style={styles.terms}>
@@ -141,7 +141,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
   filled: { color: colors.accentText },
   muted: { color: colors.textMuted },
   expired: { color: colors.dangerText },
-  codeButton: {
+  code: {
     ...touchTargetFrame(),
     alignItems: 'center',
     justifyContent: 'center',
