@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -40,6 +40,8 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
   const styles = useStyles();
   const [isSharing, setSharing] = useState(false);
   const [pulls, setPulls] = useState(0);
+  const scroll = useRef<ScrollView>(null);
+  const isAirdropAwaited = useRef(typeof opened.airdrop === 'object');
   const airdrop = useAirdrop(card, opened.airdrop, page.onBalanceMoved);
   const now = useClock([expiresAtOf(card)]);
   useFlyerRead(card, pulls);
@@ -94,7 +96,9 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
         }}
       />
       <ScrollView
+        ref={scroll}
         testID="consumer-card-detail-screen"
+        onScrollBeginDrag={() => (isAirdropAwaited.current = false)}
         refreshControl={<Pull of={{ isRefreshing: page.isRefreshing, refresh }} />}
         contentContainerStyle={styles.content}
       >
@@ -110,11 +114,19 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
         )}
         <IssuerRow merchant={merchant} />
         <TokenDetails card={card} now={now} canPay={allowed.pay} />
-        <AirdropSection
-          {...airdrop}
-          issuerName={merchant.name}
-          isAwaited={typeof opened.airdrop === 'object'}
-        />
+        <View
+          // Whoever comes from an airdrop sees it first; what is loaded above may yet push it down.
+          onLayout={({ nativeEvent: { layout } }) => {
+            if (isAirdropAwaited.current)
+              scroll.current?.scrollTo({ y: layout.y, animated: false });
+          }}
+        >
+          <AirdropSection
+            {...airdrop}
+            issuerName={merchant.name}
+            isAwaited={typeof opened.airdrop === 'object'}
+          />
+        </View>
       </ScrollView>
       <TokenFooter card={card} walletAddress={walletAddress} now={now} canSend={allowed.send} />
     </View>

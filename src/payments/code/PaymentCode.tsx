@@ -92,7 +92,7 @@ function CodeBox({ code, logoUrl }: BoxProps) {
 
   if (code.isTerminalFailure || code.hasFailedToCreate) {
     return (
-      <AppText role="alert" style={styles.hint}>
+      <AppText role="alert" style={styles.boxText}>
         {t(code.isTerminalFailure ? 'paymentQr.sessionFailed' : 'paymentQr.createFailed')}
       </AppText>
     );
@@ -109,7 +109,7 @@ function CodeBox({ code, logoUrl }: BoxProps) {
       <>
         <Spinner color={colors.accent} />
         {isAuthorizing && (
-          <AppText aria-live="polite" style={styles.hint}>
+          <AppText aria-live="polite" style={styles.boxText}>
             {t('paymentQr.processing')}
           </AppText>
         )}
@@ -167,5 +167,6 @@ const useStyles = themedStyles(({ colors, radius, shadow, spacing }) => ({
     ...shadow.md,
   },
   hint: { color: colors.textMuted, textAlign: 'center' },
-  waiting: { color: '#555555', textDecorationLine: 'underline' }, // the box stays white
+  boxText: { color: '#555555', textAlign: 'center' }, // the box is white in every theme
+  waiting: { color: '#555555', textDecorationLine: 'underline' },
 }));
