@@ -1,83 +1,169 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { randomUUID } from 'node:crypto';
 
+import type { Sandbox } from '../sandbox/createSandbox';
+import { merchantId } from '../sandbox/seed/merchants';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf as walletOf, idOf } from '../sandbox/world/ids';
 import { routeAddress } from '../src/platform/routes';
-import { expect, PASSWORD, pinField, test } from './fixtures';
+import { enterPin, expect, PASSWORD, pinField, test } from './fixtures';
 import { addressOf, FRIENDS } from './rooms';
 
 type Way = {
   path: string;
   /** What has to be done on the page before the button is there. */
   prepare?: (page: Page) => Promise<unknown>;
-  button: string;
-  /** A window or a card asks first: two quick taps must not answer it. */
-  asks?: boolean;
-  /** The request that spends, claims, gives away or can't be taken back. */
-  request: RegExp;
+  button: string | RegExp;
+  /** What the button's question offers. */
+  answer?: string | RegExp;
+  /** It asks on the page itself, not in a window. */
+  isInPage?: boolean;
+  /** Whoever cancels has to prepare it anew. */
+  forgets?: boolean;
+  /** Where the sandbox keeps what is done. */
+  store?:
+    | 'accounts'
+    | 'friendships'
+    | 'gifts'
+    | 'groups'
+    | 'paymentSessions'
+    | 'reservations'
+    | 'ticketOrders'
+    | 'tickets';
 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+/** By its test id, or by its words. */
+const find = (place: Page | Locator, name: string | RegExp) =>
+  place
+    .getByTestId(name)
+    .or(place.getByRole('button', { name, exact: true }))
+    .filter({ visible: true });
+
+const CARD = tokenAddress('cafeGift');
+const CAFE = `merchant:${idOf('staff:mia:cafe')}`;
+const requests = { approve: randomUUID(), collect: randomUUID() };
+const gifts = { decline: randomUUID(), revoke: randomUUID() };
+
+const fill = (testId: string, text: string) => (page: Page) => page.getByTestId(testId).fill(text);
+
+// Before a second payment of the same kind the app would ask about the first: each group has one of a kind.
+const payments: Way[] = [
+  {
+    path: routeAddress('/transfer', { recipient: walletOf('account:dave'), contractAddress: CARD }),
+    prepare: fill('consumer-transfer-amount-input', '1'),
+    button: 'consumer-transfer-action',
+    answer: 'Confirm send',
+  },
+  {
+    path: routeAddress('/transfer', {
+      recipient: walletOf('account:bob'),
+      contractAddress: CARD,
+      fromChatRoomId: FRIENDS.roomId,
+      peerUserId: accountId('bob'),
+    }),
+    prepare: fill('consumer-transfer-amount-input', '1'),
+    button: 'consumer-transfer-action',
+    answer: 'Confirm transfer',
+  },
+  {
+    path: routeAddress('/discount-purchase', { tokenAddress: CARD }),
+    prepare: fill('consumer-discount-purchase-amount', '12'),
+    button: 'Purchase with discount',
+    answer: 'Purchase now',
+    isInPage: true,
+  },
+  {
+    path: routeAddress('/discard', { tokenAddress: CARD }),
+    prepare: (page) => page.getByTestId('discard-review').click(),
+    button: 'discard-confirm',
+  },
+  {
+    path: routeAddress('/payment-request', { sessionId: requests.approve }),
+    button: 'payment-request-approve',
+    answer: 'Confirm send',
+  },
+];
 
 const claims: Way[] = [
   {
     path: `/event-tickets?sessionId=${idOf('ticket-session:tasting')}`,
     button: 'Claim Guest',
-    request: /claim$/,
+    store: 'tickets',
+  },
+  {
+    path: '/event-tickets',
+    prepare: (page) => page.getByRole('tab', { name: /Paid ticket orders/ }).click(),
+    button: 'Pay with wallet',
   },
   {
     path: '/event-tickets',
     prepare: (page) => page.getByRole('tab', { name: /Paid ticket orders/ }).click(),
     button: 'Cancel unpaid reservation',
-    request: /release$/,
+    store: 'ticketOrders',
   },
-  { path: '/dropbox', button: 'Claim now', asks: true, request: /claim$/ },
+  { path: '/dropbox', button: 'Claim now', answer: 'Confirm claim' },
   {
     path: routeAddress('/campaign-detail', { id: idOf('campaign:reading') }),
     button: 'Claim Reward',
-    request: /claim$/,
   },
   {
     path: routeAddress('/public-claim', { campaignId: idOf('public-claim:open') }),
     button: 'Claim card',
-    request: /claim$/,
+    store: 'reservations',
   },
-  { path: addressOf(FRIENDS), button: 'Accept', request: /claim$/ },
+  { path: addressOf(FRIENDS), button: 'Accept' },
+  {
+    path: routeAddress('/send-confirm', { walletAddress: walletOf('merchant:cafe') }),
+    prepare: (page) => page.getByTestId('consumer-send-confirm-amount-stepper-increment').click(),
+    button: 'Submit payment',
+    answer: 'Confirm send',
+  },
 ];
 
 const partings: Way[] = [
   {
-    path: routeAddress('/discount-purchase', { tokenAddress: tokenAddress('cafeGift') }),
-    prepare: (page) => page.getByTestId('consumer-discount-purchase-amount').fill('12'),
-    button: 'Purchase with discount',
-    asks: true,
-    request: /discount-purchase$/,
+    path: addressOf(FRIENDS),
+    prepare: async (page) => {
+      await page.getByTestId('chatx-plus').click();
+      await page.getByTestId('chatx-menu-gift').click();
+      await page.getByTestId(`select-gift-card-merchant-${merchantId('cafe')}`).click();
+      await page.getByTestId(`select-gift-card-option-${CARD}`).click();
+      await page.getByTestId('select-gift-card-next').click();
+    },
+    button: 'gift-card-send',
+    answer: 'gift-send-confirm',
   },
   {
-    path: routeAddress('/transfer', {
-      recipient: walletOf('account:dave'),
-      contractAddress: tokenAddress('cafeGift'),
-    }),
-    prepare: (page) => page.getByTestId('consumer-transfer-amount-input').fill('1'),
-    button: 'Confirm transfer',
-    asks: true,
-    request: /transfer$/,
+    path: addressOf(FRIENDS),
+    button: `gift-decline-${gifts.decline}`,
+    answer: 'Decline',
+    store: 'gifts',
   },
+  {
+    path: addressOf(FRIENDS),
+    button: `gift-revoke-${gifts.revoke}`,
+    answer: 'Recall',
+    store: 'gifts',
+  },
+  { path: '/ledger-privacy', button: 'perm-traceCard', answer: 'Everyone', store: 'accounts' },
   {
     path: routeAddress('/user-profile', { id: accountId('bob') }),
     prepare: (page) => page.getByTestId('profile-menu').click(),
     button: 'Delete friend',
-    asks: true,
-    request: /friends/,
+    answer: 'Delete friend',
+    forgets: true,
+    store: 'friendships',
   },
   {
     path: routeAddress('/chat-groups', { id: idOf('group:Night Owls') }),
     button: 'Leave group',
-    asks: true,
-    request: /groups/,
+    answer: 'Confirm',
+    store: 'groups',
   },
+];
+
+const closing: Way[] = [
   {
     path: '/account-info',
     prepare: async (page) => {
@@ -85,57 +171,169 @@ const partings: Way[] = [
       await page.getByTestId('account-close-password').fill(PASSWORD);
     },
     button: 'Review account deletion',
-    asks: true,
-    request: /account/,
+    answer: 'Delete Account',
+    forgets: true,
+    store: 'accounts',
   },
 ];
 
-/** Taps the same spot, whatever lies there by then. The page gets its answers between the taps. */
-async function tap(page: Page, { x, y }: { x: number; y: number }, everyMs: number, times: number) {
-  for (let count = 0; count < times; count += 1) {
-    await page.touchscreen.tap(x, y);
-    await page.waitForTimeout(30);
-    await page.clock.runFor(everyMs);
-  }
+const trade: Way[] = [
+  {
+    path: routeAddress('/payment-scan-confirm', {
+      sessionId: requests.collect,
+      scanSecret: 'secret',
+      contextId: CAFE,
+    }),
+    prepare: fill('merchant-payment-scan-confirm-amount', '2.5'),
+    button: 'merchant-payment-scan-confirm-action',
+    store: 'paymentSessions',
+  },
+  {
+    path: routeAddress('/merchant-distribute', {
+      contextId: CAFE,
+      contractAddress: tokenAddress('espresso'),
+    }),
+    prepare: async (page) => {
+      await page.getByTestId('distribution-recipient').fill('alice');
+      await page.getByTestId('distribution-amount').fill('12.50');
+    },
+    button: 'Review distribution',
+    answer: 'Distribute Token',
+    isInPage: true,
+  },
+];
+
+/** Counts the records of a store that are new, gone or changed since. */
+function watch({ world }: Sandbox, store: NonNullable<Way['store']> | 'operations') {
+  // Every sign-in changes the rest of an account.
+  const fields = store === 'accounts' ? ['closed', 'ledgerSettings', 'traceCard'] : undefined;
+  const read = () =>
+    new Map(world[store].all().map((record) => [record.id, JSON.stringify(record, fields)]));
+  const before = read();
+  return () => {
+    const now = read();
+    return [...new Set([...before.keys(), ...now.keys()])].filter(
+      (id) => before.get(id) !== now.get(id),
+    ).length;
+  };
 }
 
-for (const [subject, ways] of Object.entries({ claims, partings })) {
-  test(`quick taps have one effect or none: ${subject}`, async ({ page, signIn, sandbox }) => {
+/** The middle of a button that takes presses by now. */
+async function spotOf(target: Locator) {
+  await target.click({ trial: true });
+  const { x, y, width, height } = (await target.boundingBox())!;
+  return [x + width / 2, y + height / 2] as const;
+}
+
+/** Lets the page's time go by, and gives it a moment for answers of the server. */
+async function pass(page: Page, ms: number) {
+  await page.waitForTimeout(30);
+  await page.clock.runFor(ms);
+}
+
+for (const [subject, { who = 'alice', ways }] of Object.entries({
+  payments: { ways: payments },
+  claims: { ways: claims },
+  partings: { ways: partings },
+  closing: { ways: closing, who: 'dave' },
+  trade: { ways: trade, who: 'mia' },
+} as Record<string, { ways: Way[]; who?: string }>)) {
+  test(`quick taps have one effect or none: ${subject}`, async ({
+    page,
+    signIn,
+    sandbox,
+    bend,
+    stopSettling,
+  }) => {
     test.slow();
     await page.clock.install();
+    await stopSettling();
     const { orders, ticketOrders } = sandbox.world;
     const held = ticketOrders.find(({ status }) => status === 'HELD')!;
     const second = { id: randomUUID(), orderId: randomUUID() };
     orders.put({ ...orders.get(held.orderId)!, id: second.orderId });
     ticketOrders.put({ ...held, ...second });
-    await signIn('alice');
-    for (const way of ways) {
+    const [alice, bob] = [accountId('alice'), accountId('bob')];
+    const gift = { tokenAddress: CARD, cents: 150 };
+    if (subject === 'partings') {
+      sandbox.world.accounts.get(alice)!.ledgerSettings.traceCard = 'SELF';
+      await bend('PUT', `state/gifts/${gifts.decline}`, {
+        ...gift,
+        senderId: bob,
+        recipientId: alice,
+      });
+      await bend('PUT', `state/gifts/${gifts.revoke}`, {
+        ...gift,
+        senderId: alice,
+        recipientId: bob,
+      });
+    }
+    const session = {
+      scanSecret: 'secret',
+      payerId: alice,
+      tokenAddress: tokenAddress('espresso'),
+      createdAt: new Date().toISOString(),
+      expiresAt: new Date(Date.now() + 300_000).toISOString(),
+    };
+    const asked = {
+      cents: 250,
+      contextId: CAFE,
+      merchantId: merchantId('cafe'),
+      receiverWallet: walletOf('merchant:cafe'),
+    };
+    const { paymentSessions } = sandbox.world;
+    paymentSessions.put({ ...session, id: requests.collect, status: 'CREATED' });
+    paymentSessions.put({ ...session, ...asked, id: requests.approve, status: 'REQUESTED' });
+    await signIn(who);
+    if (who === 'mia') {
+      await page.getByRole('button', { name: 'Choose wallet' }).click();
+      await page.getByRole('button', { name: 'Corner Cafe' }).click();
+      await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
+    }
+
+    for (const [index, way] of ways.entries()) {
       await page.goto(way.path);
       await way.prepare?.(page);
-      const target = button(page, way.button).first();
-      await target.click({ trial: true });
-      const box = (await target.boundingBox())!;
-      const spot = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-      const begun = sandbox.log().length;
-      const effects = () =>
-        sandbox
-          .log()
-          .slice(begun)
-          .filter(({ method, path }) => method !== 'GET' && way.request.test(path)).length;
+      const button = find(page, way.button).first();
+      const effects = watch(sandbox, way.store ?? 'operations');
+      let spot = await spotOf(button);
 
-      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
-      for (const gapMs of way.asks ? [120, 150, 180, 210, 450] : [450]) {
-        await tap(page, spot, gapMs, 2);
-        if (!way.asks) continue;
-        await page.clock.runFor(500);
+      if (way.answer) {
+        const question = way.isInPage ? page : page.getByRole('dialog');
+        const answer = find(question, way.answer).last();
+        await button.click();
+        const answerSpot = await spotOf(answer);
+        await find(page, 'Cancel').last().click();
+        await expect(answer).toBeHidden();
+        if (way.forgets) {
+          await page.goto(way.path);
+          await way.prepare?.(page);
+        }
+        spot = await spotOf(button);
+
+        await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+        await page.touchscreen.tap(...spot);
+        await pass(page, [120, 220, 320][index % 3]!);
+        await page.touchscreen.tap(...answerSpot);
+        await pass(page, 1000);
         expect(effects(), way.path).toBe(0);
         await expect(pinField(page), way.path).toBeHidden();
-        await page.keyboard.press('Escape');
-        await page.clock.runFor(1000);
+        await expect(answer, way.path).toBeVisible();
+        spot = await spotOf(answer);
+      } else {
+        await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
       }
-      await tap(page, spot, 150, 10);
-      expect(effects(), way.path).toBeLessThanOrEqual(1);
+      for (let taps = 0; taps < 10; taps += 1) {
+        await page.touchscreen.tap(...spot);
+        await pass(page, 150);
+      }
       await page.clock.resume();
+      const isAsked = async () => (await pinField(page).count()) > 0;
+      await expect
+        .poll(async () => effects() > 0 || (await isAsked()), { message: way.path })
+        .toBe(true);
+      if (await isAsked()) await enterPin(page);
+      await expect.poll(effects, { message: way.path }).toBe(1);
     }
   });
 }
