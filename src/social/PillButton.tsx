@@ -1,6 +1,7 @@
 import { Pressable, type PressableProps, type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { AppText } from '@/ui/AppText';
+import { FinalPressable } from '@/ui/rest/FinalPressable';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
@@ -10,15 +11,25 @@ type Props = Omit<PressableProps, 'children' | 'style'> & {
   look?: 'accent' | 'outline' | 'danger' | 'muted';
   /** Waits for the server; can't be pressed meanwhile. */
   isBusy?: boolean;
+  /** It can't be taken back: a second quick tap doesn't count (see `FinalPressable`). */
+  isFinal?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
 /** A small button at the end of a row, or a few of them under a list. */
-export function PillButton({ label, look = 'accent', isBusy = false, style, ...rest }: Props) {
+export function PillButton({
+  label,
+  look = 'accent',
+  isBusy = false,
+  isFinal = false,
+  style,
+  ...rest
+}: Props) {
   const styles = useStyles();
+  const Press = isFinal ? FinalPressable : Pressable;
   const isFaint = isBusy || (rest.disabled && look !== 'muted');
   return (
-    <Pressable
+    <Press
       role="button"
       {...rest}
       aria-busy={isBusy}
@@ -34,7 +45,7 @@ export function PillButton({ label, look = 'accent', isBusy = false, style, ...r
           </AppText>
         </View>
       )}
-    </Pressable>
+    </Press>
   );
 }
 

@@ -10,6 +10,7 @@ import type { ChatGroup } from '@/services/api/types';
 import Button from '@/ui/Button';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { NoteCard } from '@/ui/NoteCard';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
 
@@ -40,53 +41,56 @@ export function GroupList() {
 
   const hasFailed = groups.phase === 'failed' || groups.refreshError !== undefined;
   const all = groups.phase === 'ready' ? groups.data : [];
+  const shown = findGroups(all, search);
   const summaryOf = (group: ChatGroup) =>
     `${t(kindText(group))} · ${t('groups.memberCount', { count: group.memberCount })}`;
 
   return (
     <>
-      <FlatList
-        data={findGroups(all, search)}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item: group }) =>
-          isOpenInvitation(group) ? (
-            <InvitationCard
-              group={group}
-              summary={summaryOf(group)}
-              changes={changes}
-              reload={groups.reload}
-            />
-          ) : (
-            <GroupRow group={group} summary={summaryOf(group)} isBusy={changes.isBusy} />
-          )
-        }
-        keyboardShouldPersistTaps="handled"
-        ListHeaderComponent={
-          <View style={styles.top}>
-            {hasFailed && <RetryButton disabled={changes.isBusy} onPress={groups.refresh} />}
-            <Button
-              testID="groups-create"
-              variant="ghost"
-              label={t('groups.create')}
-              disabled={changes.isBusy}
-              onPress={() => setCreating(true)}
-            />
-            {all.length > 0 && (
-              <SearchField
-                value={search}
-                onChangeText={setSearch}
-                placeholder={t('groups.searchGroups')}
+      <MovingRows ids={shown.filter(isOpenInvitation).map(({ id }) => id)}>
+        <FlatList
+          data={shown}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item: group }) =>
+            isOpenInvitation(group) ? (
+              <InvitationCard
+                group={group}
+                summary={summaryOf(group)}
+                changes={changes}
+                reload={groups.reload}
               />
-            )}
-          </View>
-        }
-        ListEmptyComponent={
-          hasFailed && all.length === 0 ? null : (
-            <NoteCard title={t(all.length === 0 ? 'groups.empty' : 'groups.noMatches')} />
-          )
-        }
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
-      />
+            ) : (
+              <GroupRow group={group} summary={summaryOf(group)} isBusy={changes.isBusy} />
+            )
+          }
+          keyboardShouldPersistTaps="handled"
+          ListHeaderComponent={
+            <View style={styles.top}>
+              {hasFailed && <RetryButton disabled={changes.isBusy} onPress={groups.refresh} />}
+              <Button
+                testID="groups-create"
+                variant="ghost"
+                label={t('groups.create')}
+                disabled={changes.isBusy}
+                onPress={() => setCreating(true)}
+              />
+              {all.length > 0 && (
+                <SearchField
+                  value={search}
+                  onChangeText={setSearch}
+                  placeholder={t('groups.searchGroups')}
+                />
+              )}
+            </View>
+          }
+          ListEmptyComponent={
+            hasFailed && all.length === 0 ? null : (
+              <NoteCard title={t(all.length === 0 ? 'groups.empty' : 'groups.noMatches')} />
+            )
+          }
+          contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+        />
+      </MovingRows>
       <GroupEditor
         mode={isCreating ? 'create' : null}
         changes={changes}

@@ -39,6 +39,7 @@ export function InvitationCard({ group, summary, changes, reload }: Props) {
       <View style={styles.buttons}>
         {isExpired ? (
           <PillButton
+            isFinal
             look="outline"
             label={t('groups.dismiss')}
             disabled={changes.isBusy}
@@ -47,11 +48,13 @@ export function InvitationCard({ group, summary, changes, reload }: Props) {
         ) : (
           <>
             <PillButton
+              isFinal
               label={t('groups.accept')}
               disabled={changes.isBusy}
               onPress={() => answer(true, { join: group.id })}
             />
             <PillButton
+              isFinal
               look="outline"
               label={t('groups.decline')}
               disabled={changes.isBusy}

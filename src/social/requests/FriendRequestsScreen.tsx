@@ -17,6 +17,7 @@ import { LoadingPage } from '@/ui/LoadingPage';
 import { LIST_METRICS } from '@/ui/listStyles';
 import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
+import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles } from '@/ui/theme';
 
 import { acceptFriend } from '../public/changePeople';
@@ -93,36 +94,42 @@ export function FriendRequestsScreen() {
     sectionOf('outgoing', 'chatx.outgoingRequests', sent),
   ].filter(({ data, retry }) => data.length > 0 || retry);
 
+  const unanswered = (received.phase === 'ready' ? received.data : [])
+    .filter(({ status }) => status === 'PENDING')
+    .map(({ friendshipId }) => friendshipId);
+
   return (
     <View style={styles.page}>
       <NavBar title={t('chatx.friendRequests')} onBack={goBack} />
       {isLoading ? (
         <LoadingPage />
       ) : (
-        <SectionList
-          sections={sections}
-          stickySectionHeadersEnabled={false}
-          contentContainerStyle={{ paddingBottom: bottom }}
-          keyExtractor={({ friendshipId }) => friendshipId}
-          renderSectionHeader={({ section }) => (
-            <AppText role="heading" preset="subhead" style={styles.heading}>
-              {t(section.title)}
-            </AppText>
-          )}
-          renderItem={({ item, index, section }) => (
-            <RequestRow
-              request={item}
-              isReceived={section.direction === 'incoming'}
-              isLast={index === section.data.length - 1}
-              isBusy={busyRows.has(item.friendshipId)}
-              onAnswer={answer}
-            />
-          )}
-          renderSectionFooter={({ section }) =>
-            section.retry ? <FailureCard onRetry={section.retry} /> : null
-          }
-          ListEmptyComponent={<NoteCard title={t('chatx.noRequests')} />}
-        />
+        <MovingRows ids={unanswered}>
+          <SectionList
+            sections={sections}
+            stickySectionHeadersEnabled={false}
+            contentContainerStyle={{ paddingBottom: bottom }}
+            keyExtractor={({ friendshipId }) => friendshipId}
+            renderSectionHeader={({ section }) => (
+              <AppText role="heading" preset="subhead" style={styles.heading}>
+                {t(section.title)}
+              </AppText>
+            )}
+            renderItem={({ item, index, section }) => (
+              <RequestRow
+                request={item}
+                isReceived={section.direction === 'incoming'}
+                isLast={index === section.data.length - 1}
+                isBusy={busyRows.has(item.friendshipId)}
+                onAnswer={answer}
+              />
+            )}
+            renderSectionFooter={({ section }) =>
+              section.retry ? <FailureCard onRetry={section.retry} /> : null
+            }
+            ListEmptyComponent={<NoteCard title={t('chatx.noRequests')} />}
+          />
+        </MovingRows>
       )}
       <AppDialog {...dialogProps} />
     </View>

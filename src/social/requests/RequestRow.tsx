@@ -53,12 +53,14 @@ export const RequestRow = memo(function RequestRow(props: Props) {
         {isReceived && status === 'PENDING' ? (
           <View style={styles.answers}>
             <PillButton
+              isFinal
               testID={`friend-request-accept-${friendshipId}`}
               label={t('chatx.statusAccept')}
               isBusy={isBusy}
               onPress={() => onAnswer(request, 'accept')}
             />
             <PillButton
+              isFinal
               testID={`friend-request-reject-${friendshipId}`}
               look="outline"
               label={t('chatx.reject')}
