@@ -10,6 +10,7 @@ type Point = { x: number; y: number };
 
 /** Moves fingers over the screen; each of them goes along its own line. */
 async function moveFingers(page: Page, ...lines: { from: Point; to: Point }[]) {
+  await expect(page.getByTestId('window-rest')).toHaveCount(0); // a window that has just opened takes no touch
   const devTools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
     devTools.send('Input.dispatchTouchEvent', { type, touchPoints });

@@ -133,8 +133,6 @@ test('a newcomer opens a gift link, registers, and spends the gift at the counte
   await expect(nora.getByTestId(/^personal-notice-[^au]/).first()).toContainText('Corner Cafe');
 
   await button(mia, 'Transaction record').click();
-  await mia.getByTestId('transaction-account').click();
-  await button(mia, 'Corner Cafe').click();
   await expect(newestEntry(mia)).toContainText(/nora.*\+2.5/);
   await goBack(mia);
   await button(mia, 'View in wallet').click();
