@@ -1,6 +1,6 @@
 import { chromium } from '@playwright/test';
 
-import { emailOf, fillSignIn } from '../e2e/fixtures';
+import { signInAs } from '../e2e/fixtures';
 import { createSandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
 import { fling } from './fling';
@@ -37,13 +37,12 @@ export async function merchantDirectory(appDir: string): Promise<Row[]> {
   const sandbox = await createSandbox({ appDir });
   fillWorld(sandbox.world, { merchants: MERCHANTS });
   const context = await browser.newContext({
+    baseURL: sandbox.url,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
   });
   const page = await context.newPage();
-  await page.goto(`${sandbox.url}/login`);
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInAs(page, 'alice');
   await page.goto(`${sandbox.url}/all-merchants`);
   const search = page.getByTestId('all-merchants-search-input');
   const letter = (name: string) => page.getByTestId(`all-merchants-alpha-${name}`);

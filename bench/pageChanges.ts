@@ -1,6 +1,6 @@
 import { chromium, type Page } from '@playwright/test';
 
-import { emailOf, fillSignIn } from '../e2e/fixtures';
+import { signInAs } from '../e2e/fixtures';
 import { createSandbox } from '../sandbox/createSandbox';
 import type { Row } from './row';
 
@@ -49,12 +49,13 @@ async function goAround(page: Page) {
 export async function pageChanges(appDir: string): Promise<Row> {
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
   const sandbox = await createSandbox({ appDir });
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  const context = await browser.newContext({
+    baseURL: sandbox.url,
+    viewport: { width: 390, height: 844 },
+  });
   const page = await context.newPage();
   await page.addInitScript(countTimers);
-  await page.goto(`${sandbox.url}/login`);
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInAs(page, 'alice');
   await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
   const devtools = await context.newCDPSession(page);
   await devtools.send('Performance.enable');

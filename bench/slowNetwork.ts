@@ -1,6 +1,6 @@
 import { chromium, type Page } from '@playwright/test';
 
-import { emailOf, fillSignIn } from '../e2e/fixtures';
+import { signInAs } from '../e2e/fixtures';
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
 import { fling } from './fling';
@@ -57,13 +57,12 @@ export async function slowNetwork(appDir: string): Promise<Row[]> {
   const sandbox = await createSandbox({ appDir });
   fillWorld(sandbox.world, { posts: POSTS });
   const context = await browser.newContext({
+    baseURL: sandbox.url,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
   });
   const page = await context.newPage();
-  await page.goto(`${sandbox.url}/login`);
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInAs(page, 'alice');
   await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
   await fetch(`${sandbox.url}/__sandbox/rules`, {
     method: 'POST',

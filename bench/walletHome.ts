@@ -1,6 +1,6 @@
-import { chromium, type Page } from '@playwright/test';
+import { chromium } from '@playwright/test';
 
-import { emailOf, fillSignIn } from '../e2e/fixtures';
+import { signInAs } from '../e2e/fixtures';
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 import { accountId } from '../sandbox/seed/people';
 import { addressOf, newId } from '../sandbox/world/ids';
@@ -43,23 +43,17 @@ function fill({ world }: Sandbox) {
   }
 }
 
-async function signIn(page: Page, { url }: Sandbox) {
-  await page.goto(`${url}/login`);
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
-  await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
-}
-
 /** How long people wait for their Tokens once the tabs are open, and how smoothly many of them run. */
 export async function walletHome(appDir: string): Promise<Row[]> {
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
   const sandbox = await createSandbox({ appDir });
   const context = await browser.newContext({
+    baseURL: sandbox.url,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
   });
   const page = await context.newPage();
-  await signIn(page, sandbox);
+  await signInAs(page, 'alice');
   await page.addInitScript(watchOpening);
 
   const waits: number[] = [];

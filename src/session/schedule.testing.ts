@@ -126,8 +126,17 @@ export function createSchedule(seed: number, tell: (text: string) => void = () =
   };
 }
 
+const owner: FinancialSession = {
+  userId: 'ada',
+  publicId: 'ada',
+  token: 'token',
+  walletAddress: '0xwallet',
+  revision: 1,
+  environment: { baseUrl: 'https://api.example.test', revision: 1 },
+};
+
 /** The runs of a page whose account stays signed in. */
-export function createTestRuns(owner: FinancialSession): Runs<FinancialSession> {
+export function createTestRuns(): Runs<FinancialSession> {
   let latest = 0;
   return {
     async begin() {

@@ -2,19 +2,10 @@
 // that are left and opened anew. The server knows purchases by no key, and buys whatever reaches it.
 import type { WalletTransaction } from '@/services/api/types';
 import { createSchedule, createTestRuns } from '@/session/schedule.testing';
-import type { FinancialSession } from '@/session/types';
 
 import { createDiscountPurchase } from './createDiscountPurchase';
 
 const TOKEN = '0xtoken';
-const owner: FinancialSession = {
-  userId: 'ada',
-  publicId: 'ada',
-  token: 'token',
-  walletAddress: '0xwallet',
-  revision: 1,
-  environment: { baseUrl: 'https://api.example.test', revision: 1 },
-};
 
 /** A request to buy, and what the person has read of it since. */
 type Request = {
@@ -52,8 +43,8 @@ export async function findPurchaseRace(
 
   function openPage() {
     const service = createDiscountPurchase(TOKEN, {
-      questions: createTestRuns(owner),
-      purchases: createTestRuns(owner),
+      questions: createTestRuns(),
+      purchases: createTestRuns(),
       storage: {
         getItem: async (key) => stored.get(key) ?? null,
         async setItem(key, value) {

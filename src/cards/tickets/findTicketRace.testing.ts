@@ -3,19 +3,10 @@
 import type { DoubtSince } from '@/services/api/moneyAnswer';
 import type { TicketOrder } from '@/services/api/types';
 import { createSchedule, createTestRuns } from '@/session/schedule.testing';
-import type { FinancialSession } from '@/session/types';
 
 import { createEventTickets } from './createEventTickets';
 import { testOrder, testSession } from './tickets.testing';
 
-const owner: FinancialSession = {
-  userId: 'ada',
-  publicId: 'ada',
-  token: 'token',
-  walletAddress: '0xwallet',
-  revision: 1,
-  environment: { baseUrl: 'https://api.example.test', revision: 1 },
-};
 const tier = { id: 'paid', name: 'Stalls', priceCents: '1250', paymentEnabled: true };
 const session = testSession({ tiers: [tier], personLimit: 9 });
 
@@ -50,8 +41,8 @@ export async function findTicketRace(
     const service = createEventTickets(
       { invitedSessionId: session.id },
       {
-        questions: createTestRuns(owner),
-        changes: createTestRuns(owner),
+        questions: createTestRuns(),
+        changes: createTestRuns(),
         async authorize() {
           await pass('PIN');
           return random.chance(0.9) && 'proof';
