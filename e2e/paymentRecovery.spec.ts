@@ -1,75 +1,18 @@
-import type { Page } from '@playwright/test';
-
 import type { Sandbox } from '../sandbox/createSandbox';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
-import { addressOf } from '../sandbox/world/ids';
-import { publicOrigin } from '../sandbox/world/publicOrigin';
-import { directRoomOf } from '../sandbox/world/rooms';
 import { enterPin, expect, PIN, pinField, tabs, test } from './fixtures';
-
-const KEY = '5c1f9a52-6c0e-4d0c-9d2f-3a1d9f0b7c11';
-const SERVER = `${publicOrigin}/api/v1`;
-const alice = { userId: accountId('alice'), walletAddress: addressOf('account:alice') };
-const bobsWallet = addressOf('account:bob');
-const card = tokenAddress('espresso');
-
-const transfer = {
-  kind: 'TRANSFER',
-  recipientOrigin: 'EXPLICIT',
-  tokenAddress: card,
-  sourceAddress: alice.walletAddress,
-  targetAddress: bobsWallet,
-  amountCents: '250',
-};
-const chatTransfer = {
-  recipientId: accountId('bob'),
-  roomId: directRoomOf(accountId('alice'), accountId('bob')),
-  tokenAddress: card,
-  amount: '2.50',
-  kind: 'TRANSFER',
-  note: 'Coffee',
-};
-
-/** What a device holds that was cut off while a payment was on its way. */
-const walletStore = {
-  key: `wallet-transfer-intents:v1:${encodeURIComponent(SERVER)}:${alice.userId}:${alice.walletAddress}`,
-  value: {
-    version: 1,
-    baseUrl: SERVER,
-    ...alice,
-    intents: [
-      {
-        idempotencyKey: KEY,
-        fingerprint: JSON.stringify(transfer),
-        draft: transfer,
-        stage: 'PREPARED',
-        createdAt: '2026-01-02T03:04:05.678Z',
-        tokenName: 'Espresso Card',
-      },
-    ],
-  },
-};
-const chatStore = {
-  key: `direct-transfer-intents:v1:${alice.userId}:${alice.walletAddress}`,
-  value: {
-    version: 1,
-    intents: [
-      {
-        idempotencyKey: KEY,
-        fingerprint: JSON.stringify(chatTransfer),
-        backend: SERVER,
-        request: { ...chatTransfer, idempotencyKey: KEY },
-        amountCents: '250',
-        stage: 'PREPARED',
-        messageState: 'NONE',
-      },
-    ],
-  },
-};
-
-const store = (page: Page, { key, value }: { key: string; value: object }) =>
-  page.evaluate(([name, text]) => localStorage.setItem(name!, text!), [key, JSON.stringify(value)]);
+import {
+  alice,
+  bobsWallet,
+  card,
+  CHAT_KEY,
+  chatStore,
+  chatTransfer,
+  KEY,
+  store,
+  walletStore,
+} from './interruptedPayments';
 
 /** Sends a payment as the app did whose answer was lost. */
 async function pay(
@@ -174,20 +117,25 @@ test('a payment in a chat is sent again under its own key, and told once', async
   const { accessToken } = await bend<{ accessToken: string }>('POST', 'session', {
     account: 'alice',
   });
-  const request = { key: KEY, kind: 'CHAT_TRANSFER', target: accountId('bob'), body: chatTransfer };
+  const request = {
+    key: CHAT_KEY,
+    kind: 'CHAT_TRANSFER',
+    target: accountId('bob'),
+    body: chatTransfer,
+  };
   await pay(sandbox, accessToken, '/chat/direct-transfers', request);
   await store(page, chatStore);
 
   await page.goto('/direct-transfer-recovery');
   await page.reload();
-  const record = page.getByTestId(`direct-recovery-${KEY}`);
+  const record = page.getByTestId(`direct-recovery-${CHAT_KEY}`);
   await expect(record).toContainText('Recipient: Bob');
-  await page.getByTestId(`direct-recovery-money-${KEY}`).click();
+  await page.getByTestId(`direct-recovery-money-${CHAT_KEY}`).click();
   await expect(page.getByTestId('direct-recovery-confirm-amount')).toHaveText('Amount: 2.50');
   await page.getByTestId('direct-recovery-confirm-money').click();
   await enterPin(page);
   await expect(record).toContainText('Chat message sent');
-  const check = page.getByTestId(`direct-recovery-check-${KEY}`);
+  const check = page.getByTestId(`direct-recovery-check-${CHAT_KEY}`);
   await check.click();
   await expect(page.getByTestId('direct-recovery-feedback')).toContainText('No final result yet');
   await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });

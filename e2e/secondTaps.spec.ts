@@ -5,9 +5,12 @@ import type { Sandbox } from '../sandbox/createSandbox';
 import { merchantId } from '../sandbox/seed/merchants';
 import { accountId } from '../sandbox/seed/people';
 import { tokenAddress } from '../sandbox/seed/tokens';
+import type { World } from '../sandbox/world/createWorld';
+import { createGroup } from '../sandbox/world/groups';
 import { addressOf as walletOf, idOf } from '../sandbox/world/ids';
 import { routeAddress } from '../src/platform/routes';
 import { enterPin, expect, PASSWORD, pinField, test } from './fixtures';
+import { CHAT_KEY, chatStore, KEY, store, walletStore } from './interruptedPayments';
 import { addressOf, FRIENDS } from './rooms';
 
 type Way = {
@@ -43,6 +46,7 @@ const find = (place: Page | Locator, name: string | RegExp) =>
 const CARD = tokenAddress('cafeGift');
 const CAFE = `merchant:${idOf('staff:mia:cafe')}`;
 const requests = { approve: randomUUID(), collect: randomUUID() };
+const secondShow = idOf('ticket-session:second show');
 const gifts = { decline: randomUUID(), revoke: randomUUID() };
 
 const fill = (testId: string, text: string) => (page: Page) => page.getByTestId(testId).fill(text);
@@ -85,11 +89,16 @@ const payments: Way[] = [
   },
 ];
 
-const claims: Way[] = [
+const tickets: Way[] = [
   {
     path: `/event-tickets?sessionId=${idOf('ticket-session:tasting')}`,
     button: 'Claim Guest',
     store: 'tickets',
+  },
+  {
+    path: `/event-tickets?sessionId=${secondShow}`,
+    button: /^Reserve Stalls/,
+    store: 'ticketOrders',
   },
   {
     path: '/event-tickets',
@@ -101,6 +110,17 @@ const claims: Way[] = [
     prepare: (page) => page.getByRole('tab', { name: /Paid ticket orders/ }).click(),
     button: 'Cancel unpaid reservation',
     store: 'ticketOrders',
+  },
+];
+
+const claims: Way[] = [
+  {
+    path: routeAddress('/merchant-detail', { id: merchantId('cafe') }),
+    button: /^airdrop-claim-/,
+  },
+  {
+    path: routeAddress('/card-detail', { address: tokenAddress('greeting') }),
+    button: 'card-airdrop-claim',
   },
   { path: '/dropbox', button: 'Claim now', answer: 'Confirm claim' },
   {
@@ -119,6 +139,32 @@ const claims: Way[] = [
     button: 'Submit payment',
     answer: 'Confirm send',
   },
+];
+
+const interrupted = (payment: typeof walletStore | typeof chatStore) => async (page: Page) => {
+  await store(page, payment);
+  await page.reload();
+};
+
+const recovery: Way[] = [
+  {
+    path: '/wallet-transfer-recovery',
+    prepare: interrupted(walletStore),
+    button: `wallet-retry-${KEY}`,
+    answer: 'wallet-decision-confirm',
+  },
+  {
+    path: '/direct-transfer-recovery',
+    prepare: interrupted(chatStore),
+    button: `direct-recovery-money-${CHAT_KEY}`,
+    answer: 'direct-recovery-confirm-money',
+  },
+];
+
+/** After one is answered, the next one moves up under the finger. */
+const invitations: Way[] = [
+  { path: '/friend-requests', button: 'Accept', store: 'friendships' },
+  { path: '/chat-groups', button: 'Join group', store: 'groups' },
 ];
 
 const partings: Way[] = [
@@ -231,13 +277,79 @@ async function pass(page: Page, ms: number) {
   await page.clock.runFor(ms);
 }
 
-for (const [subject, { who = 'alice', ways }] of Object.entries({
-  payments: { ways: payments },
-  claims: { ways: claims },
-  partings: { ways: partings },
+type Bend = (method: string, path: string, body: object) => Promise<unknown>;
+type Group = {
+  ways: Way[];
+  who?: string;
+  /** Puts into the world what the ways need. */
+  prepare?: (world: World, bend: Bend) => unknown;
+};
+
+const groups: Record<string, Group> = {
+  payments: { ways: payments, prepare: askForPayments },
+  tickets: {
+    ways: tickets,
+    prepare({ orders, ticketOrders, ticketSessions }) {
+      const show = ticketSessions.get(idOf('ticket-session:premiere'))!;
+      ticketSessions.put({ ...show, id: secondShow });
+      const held = ticketOrders.find(({ status }) => status === 'HELD')!;
+      const another = { id: randomUUID(), orderId: randomUUID() };
+      orders.put({ ...orders.get(held.orderId)!, id: another.orderId });
+      ticketOrders.put({ ...held, ...another });
+    },
+  },
+  claims: {
+    ways: claims,
+    prepare({ dropboxRows }) {
+      const row = dropboxRows.get(idOf('dropbox:slice'))!;
+      dropboxRows.put({ ...row, id: randomUUID(), airdropId: undefined });
+    },
+  },
+  recovery: { ways: recovery },
+  invitations: {
+    ways: invitations,
+    prepare(world) {
+      const request = world.friendships.get(idOf('friendship:dave:alice'))!;
+      world.friendships.put({ ...request, id: randomUUID(), requesterId: accountId('erin') });
+      const [owner, guest] = ['bob', 'alice'].map((name) => world.accounts.get(accountId(name))!);
+      createGroup(world, owner!, { name: 'Hikers', people: [guest!] });
+    },
+  },
+  partings: {
+    ways: partings,
+    async prepare({ accounts }, bend) {
+      accounts.get(accountId('alice'))!.ledgerSettings.traceCard = 'SELF';
+      const [alice, bob] = [accountId('alice'), accountId('bob')];
+      const gift = { tokenAddress: CARD, cents: 150 };
+      const { decline, revoke } = gifts;
+      await bend('PUT', `state/gifts/${decline}`, { ...gift, senderId: bob, recipientId: alice });
+      await bend('PUT', `state/gifts/${revoke}`, { ...gift, senderId: alice, recipientId: bob });
+    },
+  },
   closing: { ways: closing, who: 'dave' },
-  trade: { ways: trade, who: 'mia' },
-} as Record<string, { ways: Way[]; who?: string }>)) {
+  trade: { ways: trade, who: 'mia', prepare: askForPayments },
+};
+
+/** One payment waits for the payer, and one for the shop. */
+function askForPayments({ paymentSessions }: World) {
+  const session = {
+    scanSecret: 'secret',
+    payerId: accountId('alice'),
+    tokenAddress: tokenAddress('espresso'),
+    createdAt: new Date().toISOString(),
+    expiresAt: new Date(Date.now() + 300_000).toISOString(),
+  };
+  const asked = {
+    cents: 250,
+    contextId: CAFE,
+    merchantId: merchantId('cafe'),
+    receiverWallet: walletOf('merchant:cafe'),
+  };
+  paymentSessions.put({ ...session, id: requests.collect, status: 'CREATED' });
+  paymentSessions.put({ ...session, ...asked, id: requests.approve, status: 'REQUESTED' });
+}
+
+for (const [subject, { ways, who = 'alice', prepare }] of Object.entries(groups)) {
   test(`quick taps have one effect or none: ${subject}`, async ({
     page,
     signIn,
@@ -248,42 +360,7 @@ for (const [subject, { who = 'alice', ways }] of Object.entries({
     test.slow();
     await page.clock.install();
     await stopSettling();
-    const { orders, ticketOrders } = sandbox.world;
-    const held = ticketOrders.find(({ status }) => status === 'HELD')!;
-    const second = { id: randomUUID(), orderId: randomUUID() };
-    orders.put({ ...orders.get(held.orderId)!, id: second.orderId });
-    ticketOrders.put({ ...held, ...second });
-    const [alice, bob] = [accountId('alice'), accountId('bob')];
-    const gift = { tokenAddress: CARD, cents: 150 };
-    if (subject === 'partings') {
-      sandbox.world.accounts.get(alice)!.ledgerSettings.traceCard = 'SELF';
-      await bend('PUT', `state/gifts/${gifts.decline}`, {
-        ...gift,
-        senderId: bob,
-        recipientId: alice,
-      });
-      await bend('PUT', `state/gifts/${gifts.revoke}`, {
-        ...gift,
-        senderId: alice,
-        recipientId: bob,
-      });
-    }
-    const session = {
-      scanSecret: 'secret',
-      payerId: alice,
-      tokenAddress: tokenAddress('espresso'),
-      createdAt: new Date().toISOString(),
-      expiresAt: new Date(Date.now() + 300_000).toISOString(),
-    };
-    const asked = {
-      cents: 250,
-      contextId: CAFE,
-      merchantId: merchantId('cafe'),
-      receiverWallet: walletOf('merchant:cafe'),
-    };
-    const { paymentSessions } = sandbox.world;
-    paymentSessions.put({ ...session, id: requests.collect, status: 'CREATED' });
-    paymentSessions.put({ ...session, ...asked, id: requests.approve, status: 'REQUESTED' });
+    await prepare?.(sandbox.world, bend);
     await signIn(who);
     if (who === 'mia') {
       await page.getByRole('button', { name: 'Choose wallet' }).click();
@@ -313,7 +390,7 @@ for (const [subject, { who = 'alice', ways }] of Object.entries({
 
         await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
         await page.touchscreen.tap(...spot);
-        await pass(page, [120, 220, 320][index % 3]!);
+        await pass(page, [120, 220, 320, 450][index % 4]!);
         await page.touchscreen.tap(...answerSpot);
         await pass(page, 1000);
         expect(effects(), way.path).toBe(0);
@@ -332,7 +409,10 @@ for (const [subject, { who = 'alice', ways }] of Object.entries({
       await expect
         .poll(async () => effects() > 0 || (await isAsked()), { message: way.path })
         .toBe(true);
-      if (await isAsked()) await enterPin(page);
+      if (await isAsked()) {
+        expect(way.store, `${way.path} asks for a payment, too`).toBeUndefined();
+        await enterPin(page);
+      }
       await expect.poll(effects, { message: way.path }).toBe(1);
     }
   });
