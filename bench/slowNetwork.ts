@@ -3,13 +3,13 @@ import { chromium, type Page } from '@playwright/test';
 import { signInAs } from '../e2e/fixtures';
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
-import { fling } from './fling';
 import { median } from './median';
 import type { Row } from './row';
 
 const DELAY_MS = 300;
 const POSTS = 500;
 const ROUNDS = 5;
+const SCREENS = 30;
 
 /** What the app also asks for at its start, though nobody waits for it: push messages, badges, the chat. */
 const BACKGROUND = /^\/(push|chat|_matrix)\//;
@@ -25,6 +25,15 @@ async function startWallet(page: Page, sandbox: Sandbox) {
   const leftAt = (path: RegExp) =>
     Date.parse(requests.find((request) => path.test(request.path))?.at ?? '');
   return leftAt(BACKGROUND) - leftAt(/^\/consumer\/assets$/);
+}
+
+/** Rushes past some hundred posts. */
+async function scroll(page: Page, direction: 'up' | 'down') {
+  await page.mouse.move(200, 500);
+  for (let screen = 0; screen < SCREENS; screen += 1) {
+    await page.mouse.wheel(0, direction === 'down' ? 1500 : -1500);
+    await page.waitForTimeout(100);
+  }
 }
 
 /**
@@ -64,21 +73,19 @@ export async function slowNetwork(appDir: string): Promise<Row[]> {
   const page = await context.newPage();
   await signInAs(page, 'alice');
   await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
+  await page.getByRole('tab', { name: /Ledger$/ }).click();
+  await page
+    .getByTestId(/^tl-author-/)
+    .first()
+    .waitFor();
+  await scroll(page, 'down'); // the posts are there before the network gets slow
   await fetch(`${sandbox.url}/__sandbox/rules`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ match: { path: '*' }, times: 0, delayMs: DELAY_MS }),
   });
 
-  const leads: number[] = [];
-  for (let round = 0; round < ROUNDS; round += 1) leads.push(await startWallet(page, sandbox));
-
   const times = { atRest: [] as number[], scrolled: [] as number[] };
-  await page.getByRole('tab', { name: /Ledger$/ }).click();
-  await page
-    .getByTestId(/^tl-author-/)
-    .first()
-    .waitFor();
   async function visitAuthor() {
     const milliseconds = await page.evaluate<number>(openAuthor);
     await page.goBack();
@@ -86,11 +93,14 @@ export async function slowNetwork(appDir: string): Promise<Row[]> {
     return milliseconds;
   }
   await visitAuthor(); // loads the page's script
+  for (let round = 0; round < ROUNDS; round += 1) times.atRest.push(await visitAuthor());
   for (let round = 0; round < ROUNDS; round += 1) {
-    times.atRest.push(await visitAuthor());
-    await fling(page);
+    await scroll(page, round % 2 === 0 ? 'up' : 'down');
     times.scrolled.push(await visitAuthor());
   }
+
+  const leads: number[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) leads.push(await startWallet(page, sandbox));
   await Promise.all([browser.close(), sandbox.close()]);
 
   const atRest = median(times.atRest);
