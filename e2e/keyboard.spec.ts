@@ -8,9 +8,11 @@ test('the key for menus opens that of a message, which gives the focus back', as
   await signIn('alice');
   await page.goto(addressOf(FRIENDS));
   const message = page.getByTestId(/^chatx-msg-/).filter({ hasText: 'So this is where' });
-  await message.press('Shift+F10');
   const menu = page.getByRole('dialog', { name: 'More' });
-  await expect(menu.getByRole('button').first()).toBeFocused();
+  await expect(async () => {
+    await message.press('Shift+F10'); // the list moves while messages arrive, and ends a press
+    await expect(menu.getByRole('button').first()).toBeFocused({ timeout: 2000 });
+  }).toPass();
   await expect(async () => {
     await page.keyboard.press('Escape'); // goes unheard while the menu slides in
     await expect(menu).toBeHidden({ timeout: 1000 });

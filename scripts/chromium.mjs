@@ -3,7 +3,14 @@ import { delimiter, join } from 'node:path';
 
 import { giveUp, run, step } from './run.mjs';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+// The first one has no windows, which saves the tests a quarter of their work.
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+];
 
 // A Mac keeps its programs outside the PATH.
 const macPrograms = ['Google Chrome', 'Chromium'].map(
@@ -25,15 +32,16 @@ export async function chromiumPath() {
   const isRoot = process.getuid?.() === 0;
   if (isRoot && existsSync('/usr/bin/apt-get')) {
     const env = { DEBIAN_FRONTEND: 'noninteractive' };
+    const packages = ['chromium-headless-shell', 'fonts-wqy-microhei'];
     const { output } = await step('Installing Chromium from Debian’s packages', async () => {
       await run('apt-get', ['update'], { env });
-      return run('apt-get', ['install', '-y', 'chromium', 'fonts-wqy-microhei'], { env });
+      return run('apt-get', ['install', '-y', ...packages], { env });
     });
     const installed = findChromium();
     if (installed) return installed;
     console.error(output);
   }
   return giveUp(
-    'The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium fonts-wqy-microhei), or name another one in the setting CHROMIUM.',
+    'The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium-headless-shell fonts-wqy-microhei), or name another one in the setting CHROMIUM.',
   );
 }
