@@ -7,11 +7,11 @@ import { goBack, openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { PrimaryButton } from '@/ui/Button';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ArrowBackButton } from '@/ui/form/ArrowBackButton';
 import { FormError } from '@/ui/form/FormError';
+import { TitledPage } from '@/ui/TitledPage';
 import { AccountRow, ActionRow } from './AccountRow';
 import { useSavedAccounts } from './useSavedAccounts';
 
@@ -26,12 +26,11 @@ export function SwitchAccountScreen() {
     useSavedAccounts();
 
   return (
-    <View style={styles.page}>
-      <NavBar
-        material="chrome"
-        title={t('profile.switchAccountTitle')}
-        leading={<ArrowBackButton onPress={goBack} />}
-      />
+    <TitledPage
+      material="chrome"
+      title={t('profile.switchAccountTitle')}
+      leading={<ArrowBackButton onPress={goBack} />}
+    >
       {list.phase === 'loading' ? (
         <LoadingPage />
       ) : (
@@ -68,12 +67,11 @@ export function SwitchAccountScreen() {
         />
         <PrimaryButton label={t('auth.createAccount')} onPress={() => openRoute('/register')} />
       </View>
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   list: { padding: spacing.lg, gap: spacing.md },
   rows: { gap: spacing.md },
   footer: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },

@@ -3,15 +3,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { usePages } from '@/loading/usePages';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { listDiscardHistory } from '@/services/api/discard';
 import type { DiscardHistoryItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
-import NavBar from '@/ui/NavBar';
 import { PagedList } from '@/ui/PagedList';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { DiscardCard } from './DiscardCard';
 import { RemovedToken } from './RemovedToken';
@@ -27,8 +26,7 @@ export function DiscardScreen() {
   const history = usePages((cursor) => accepted(listDiscardHistory(cursor)), [], { idOf });
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('discard.title')} onBack={goBack} />
+    <TitledPage title={t('discard.title')}>
       <PagedList
         pages={history}
         renderItem={(item) => <RemovedToken item={item} />}
@@ -51,12 +49,11 @@ export function DiscardScreen() {
           </View>
         }
       />
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   content: { padding: spacing.lg, gap: spacing.md },
   header: { gap: spacing._2xl },
 }));

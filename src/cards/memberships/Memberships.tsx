@@ -1,16 +1,15 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useClock } from '@/loading/useClock';
-import { goBack } from '@/platform/navigation';
 import type { MembershipCard } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { LoadedPage } from '@/ui/LoadedPage';
-import NavBar from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { MembershipPanel } from './MembershipPanel';
 import { expiryOf, shownState } from './membershipRules';
@@ -23,8 +22,7 @@ export function Memberships() {
   const { bottom } = useSafeAreaInsets();
   const { cards, ...history } = useMemberships();
   return (
-    <View style={styles.page}>
-      <NavBar title={t('membershipOps.title')} onBack={goBack} />
+    <TitledPage title={t('membershipOps.title')}>
       <LoadedPage loaded={cards}>
         {(shown) => (
           <ScrollView
@@ -41,7 +39,7 @@ export function Memberships() {
           </ScrollView>
         )}
       </LoadedPage>
-    </View>
+    </TitledPage>
   );
 }
 
@@ -64,7 +62,6 @@ function Panels({ cards, loadHistory, isLoadingHistory, failedCard }: Props) {
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { padding: spacing.lg, gap: spacing.lg },
   empty: { textAlign: 'center', color: colors.textMuted },
 }));

@@ -1,14 +1,14 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, replaceRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { PurchaseForm } from './PurchaseForm';
 import { useDiscountOffer } from './useDiscountOffer';
@@ -16,13 +16,11 @@ import { useDiscountOffer } from './useDiscountOffer';
 /** Sells a Token cheaper to those who leave it locked for a while. */
 export function DiscountPurchaseScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { tokenAddress = '' } = useTextParameters<'/discount-purchase'>();
   return (
-    <View style={styles.page}>
-      <NavBar title={t('screens.discountPurchase')} onBack={goBack} />
+    <TitledPage title={t('screens.discountPurchase')}>
       <Offer key={tokenAddress} tokenAddress={tokenAddress} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -78,7 +76,6 @@ function Unavailable({ isLoaded }: { isLoaded: boolean }) {
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   notice: { flex: 1, justifyContent: 'center', padding: spacing.lg },
   card: {
     alignItems: 'center',

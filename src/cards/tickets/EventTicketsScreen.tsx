@@ -4,13 +4,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, type Translate, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
-import { goBack } from '@/platform/navigation';
 import AppDialog from '@/ui/AppDialog';
-import NavBar from '@/ui/NavBar';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import type { Doubt } from './createEventTickets';
 import { OrderList } from './OrderList';
@@ -43,8 +42,7 @@ function TicketsPage(props: TicketPageProps) {
   const isSingle = props.ticketId !== undefined;
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('eventTickets.title')} onBack={goBack} />
+    <TitledPage title={t('eventTickets.title')}>
       <MovingRows ids={placesOf(page)}>
         <ScrollView
           keyboardShouldPersistTaps="handled"
@@ -73,7 +71,7 @@ function TicketsPage(props: TicketPageProps) {
         onRequestClose={page.dismissFailure}
       />
       <AuthorizationPinModal authorization={page.authorization} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -93,7 +91,6 @@ const failureText = (t: Translate, code: string) =>
     ? t(doubtTexts[code as Doubt])
     : t(`eventTickets.${code}`, { defaultValue: t('eventTickets.error') });
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   list: { padding: spacing.lg, gap: spacing.md },
 }));

@@ -3,14 +3,15 @@ import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useClock } from '@/loading/useClock';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { SharePanel } from '@/social/public/SharePanel';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { NavBarIconButton } from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { AirdropSection } from './airdrop/AirdropSection';
 import { useAirdrop } from './airdrop/useAirdrop';
@@ -58,32 +59,30 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
   }
 
   return (
-    <View style={styles.page}>
-      <NavBar
-        material="chrome"
-        title={name}
-        onBack={goBack}
-        trailing={
-          <>
-            {allowed.remove && (
-              <NavBarIconButton
-                testID="card-discard-token"
-                accessibilityLabel={t('discard.action')}
-                onPress={() => openRoute('/discard', { tokenAddress: contractAddress })}
-              >
-                <AppIcon name="trash" size={20} color={colors.textMuted} />
-              </NavBarIconButton>
-            )}
+    <TitledPage
+      material="chrome"
+      title={name}
+      trailing={
+        <>
+          {allowed.remove && (
             <NavBarIconButton
-              testID="card-share"
-              accessibilityLabel={t('chatx.shareToFriend')}
-              onPress={() => setSharing(true)}
+              testID="card-discard-token"
+              accessibilityLabel={t('discard.action')}
+              onPress={() => openRoute('/discard', { tokenAddress: contractAddress })}
             >
-              <AppIcon name="share" size={20} color={colors.text} />
+              <AppIcon name="trash" size={20} color={colors.textMuted} />
             </NavBarIconButton>
-          </>
-        }
-      />
+          )}
+          <NavBarIconButton
+            testID="card-share"
+            accessibilityLabel={t('chatx.shareToFriend')}
+            onPress={() => setSharing(true)}
+          >
+            <AppIcon name="share" size={20} color={colors.text} />
+          </NavBarIconButton>
+        </>
+      }
+    >
       <SharePanel
         visible={isSharing}
         onClose={() => setSharing(false)}
@@ -129,12 +128,11 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
         </View>
       </ScrollView>
       <TokenFooter card={card} walletAddress={walletAddress} now={now} canSend={allowed.send} />
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { gap: spacing.lg, padding: spacing.lg, paddingBottom: spacing._4xl },
   walletLabel: { color: colors.textTertiary },
 }));

@@ -2,14 +2,14 @@ import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, replaceRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 export function TokenLoading() {
   const { t } = useTranslation();
@@ -56,8 +56,7 @@ function Placeholder({ testID, title, text, onPull, children }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" onBack={goBack} />
+    <TitledPage material="chrome">
       <ScrollView
         testID={testID}
         refreshControl={onPull && <Pull of={{ refresh: onPull }} />}
@@ -74,12 +73,11 @@ function Placeholder({ testID, title, text, onPull, children }: Props) {
         </View>
         {children}
       </ScrollView>
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   panel: {
     flexGrow: 1,
     alignItems: 'center',

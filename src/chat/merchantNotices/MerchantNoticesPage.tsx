@@ -1,12 +1,9 @@
 import { useIsFocused } from 'expo-router';
 import type { PropsWithChildren } from 'react';
-import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 /**
  * The frame of both pages. What it shows belongs to a merchant, who can take it away: so it goes as
@@ -14,14 +11,10 @@ import { themedStyles } from '@/ui/theme';
  */
 export function MerchantNoticesPage({ children }: PropsWithChildren) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const isFocused = useIsFocused();
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('walletNotices.title')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('walletNotices.title')}>
       {isFocused ? children : <LoadingPage />}
-    </View>
+    </TitledPage>
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({ page: { flex: 1, backgroundColor: colors.bg } }));

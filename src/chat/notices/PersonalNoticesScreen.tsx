@@ -2,12 +2,12 @@ import { useCallback, useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openAddress, openRoute } from '@/platform/navigation';
+import { openAddress, openRoute } from '@/platform/navigation';
 import type { ConsumerNotice } from '@/services/api/types';
 import { InlineButton } from '@/ui/form/InlineButton';
-import NavBar from '@/ui/NavBar';
 import { PagedList } from '@/ui/PagedList';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { NoticeTransactionSheet } from './NoticeTransactionSheet';
 import { PersonalNoticeRow } from './PersonalNoticeRow';
@@ -41,8 +41,7 @@ export function PersonalNoticesScreen() {
   );
 
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('chatx.noticeCenter')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('chatx.noticeCenter')}>
       <View style={styles.actions}>
         <ReadAllButton testID="personal-notices-read-all" isBusy={isReadingAll} onPress={readAll} />
         <InlineButton
@@ -61,12 +60,11 @@ export function PersonalNoticesScreen() {
         onEndReachedThreshold={0.4}
       />
       <NoticeTransactionSheet notice={selected} onClose={() => setSelected(undefined)} />
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   actions: {
     flexDirection: 'row',
     justifyContent: 'space-between',

@@ -1,14 +1,13 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { PressToRetry } from '@/ui/PressToRetry';
 import { SavingNote } from '@/ui/SavingNote';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { AudienceGroup } from './AudienceGroup';
 import { ContactGroups } from './ContactGroups';
@@ -27,12 +26,11 @@ function PrivacyPage({ mode }: Props) {
   const settings = useLedgerPrivacySettings();
   const Groups = mode === 'add' ? ContactGroups : AudienceGroup;
   return (
-    <View testID={`ledger-privacy-${mode}`} style={styles.page}>
-      <NavBar
-        material="chrome"
-        title={t(mode === 'add' ? 'ledger.permAddMethodsTitle' : 'ledger.permPageTitle')}
-        onBack={goBack}
-      />
+    <TitledPage
+      testID={`ledger-privacy-${mode}`}
+      material="chrome"
+      title={t(mode === 'add' ? 'ledger.permAddMethodsTitle' : 'ledger.permPageTitle')}
+    >
       {settings.phase === 'loading' && <LoadingPage />}
       {settings.phase === 'failed' && (
         <PressToRetry
@@ -60,11 +58,10 @@ function PrivacyPage({ mode }: Props) {
           )}
         </>
       )}
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   failure: { paddingTop: spacing.sm, paddingHorizontal: spacing.lg },
 }));

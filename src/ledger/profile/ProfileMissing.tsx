@@ -1,11 +1,8 @@
-import { View } from 'react-native';
-
 import { useTranslation } from '@/i18n';
 import { goBackOr } from '@/platform/navigation';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { RetryPage } from '@/ui/RetryPage';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 type Props = {
   /** Without it the page is still on its way. */
@@ -15,10 +12,8 @@ type Props = {
 /** Stands in for somebody's page. */
 export function ProfileMissing({ onRetry }: Props) {
   const { t } = useTranslation();
-  const styles = useStyles();
   return (
-    <View style={styles.page}>
-      <NavBar title={t('ledger.profileTitle')} onBack={() => goBackOr('/(tabs)/ledger')} />
+    <TitledPage title={t('ledger.profileTitle')} onBack={() => goBackOr('/(tabs)/ledger')}>
       {onRetry ? (
         <RetryPage
           buttonTestID="profile-retry"
@@ -28,8 +23,6 @@ export function ProfileMissing({ onRetry }: Props) {
       ) : (
         <LoadingPage />
       )}
-    </View>
+    </TitledPage>
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({ page: { flex: 1, backgroundColor: colors.bg } }));

@@ -3,10 +3,9 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useSettled } from '@/loading/useSettled';
-import { goBack } from '@/platform/navigation';
-import NavBar from '@/ui/NavBar';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { FoundPosts } from './FoundPosts';
 
@@ -22,8 +21,7 @@ export function LedgerSearchScreen() {
   const ask = (text: string) => setSearch(({ count }) => ({ text, count: count + 1 }));
 
   return (
-    <View testID="ledger-search" style={styles.page}>
-      <NavBar material="chrome" title={t('ledger.searchTitle')} onBack={goBack} />
+    <TitledPage testID="ledger-search" material="chrome" title={t('ledger.searchTitle')}>
       <View style={styles.field}>
         <SearchField
           testID="ledger-search-input"
@@ -36,11 +34,10 @@ export function LedgerSearchScreen() {
       {query !== '' && settled === search && (
         <FoundPosts key={search.count} query={query} onRetry={() => ask(search.text)} />
       )}
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ spacing }) => ({
-  page: { flex: 1 },
   field: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
 }));

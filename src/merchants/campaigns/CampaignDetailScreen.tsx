@@ -1,13 +1,12 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, replaceRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import Button from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { Pull, type Refreshable } from '@/ui/Pull';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { CampaignPage } from './CampaignPage';
 import { LoadingCard } from './LoadingCard';
@@ -16,15 +15,13 @@ import { useCampaign } from './useCampaign';
 /** A merchant's campaign: what it is about, and the way to its reward. */
 export function CampaignDetailScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { id } = useTextParameters<'/campaign-detail'>();
   const loaded = useCampaign(id);
   const known = loaded.phase === 'ready' ? loaded.data : undefined;
   const campaign = known?.campaign;
 
   return (
-    <View style={styles.page}>
-      <NavBar title={campaign?.name ?? t('screens.campaignDetail')} onBack={goBack} />
+    <TitledPage title={campaign?.name ?? t('screens.campaignDetail')}>
       {loaded.phase === 'loading' && (
         <LoadingCard
           testID="consumer-campaign-detail-loading-shell"
@@ -37,7 +34,7 @@ export function CampaignDetailScreen() {
         // The key ends what was begun for another campaign: nothing of it may show here.
         <CampaignPage key={id} id={id} known={known} campaign={campaign} loaded={loaded} />
       )}
-    </View>
+    </TitledPage>
   );
 }
 
@@ -60,7 +57,3 @@ function Unavailable({ loaded }: { loaded: Refreshable }) {
     </ScrollView>
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
-}));

@@ -4,18 +4,18 @@ import { View } from 'react-native';
 import { type TextKey, useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
-import { goBack, replaceRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { getUserCampaigns } from '@/services/api/consumer';
 import type { CampaignParticipation } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { PagedList } from '@/ui/PagedList';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { CampaignsSummary } from './CampaignsSummary';
 import { JoinedCampaignRow } from './JoinedCampaignRow';
@@ -36,24 +36,21 @@ export function MyCampaignsScreen() {
   const { reload } = pages;
   useEffect(() => onRewardClaimed(() => void reload()), [reload]);
 
-  const bar = <NavBar title={t('screens.myCampaigns')} onBack={goBack} />;
   if (pages.phase === 'loading') {
     return (
-      <View style={styles.page}>
-        {bar}
+      <TitledPage title={t('screens.myCampaigns')}>
         <LoadingCard
           testID="consumer-my-campaigns-loading-shell"
           title={t('myCampaigns.loadingTitle')}
           hint={t('myCampaigns.loadingCopy')}
         />
-      </View>
+      </TitledPage>
     );
   }
 
   const joined = pages.phase === 'ready' ? pages.items : [];
   return (
-    <View testID="consumer-mailbox-screen" style={styles.page}>
-      {bar}
+    <TitledPage testID="consumer-mailbox-screen" title={t('screens.myCampaigns')}>
       <Heading />
       <View testID="consumer-mailbox-list" style={styles.list}>
         <PagedList
@@ -70,7 +67,7 @@ export function MyCampaignsScreen() {
           onEndReachedThreshold={0.3}
         />
       </View>
-    </View>
+    </TitledPage>
   );
 }
 
@@ -142,7 +139,6 @@ function Footer({ isGrowing = false, count }: { isGrowing?: boolean; count: numb
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   list: { flex: 1 },
   muted: { color: colors.textMuted },
   heading: { gap: spacing.xs, paddingHorizontal: spacing.xl, paddingBottom: spacing.md },

@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isUnanswered } from '@/services/api/apiError';
 import { getConsumerMerchants } from '@/services/api/consumer';
@@ -11,11 +11,11 @@ import type { Run } from '@/session';
 import { LetterList } from '@/ui/LetterList';
 import { LoadingPage } from '@/ui/LoadingPage';
 import MerchantListRow from '@/ui/MerchantListRow';
-import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { Pull, type Refreshable } from '@/ui/Pull';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { findMerchants, merchantsByName } from './directoryOrder';
 import { type ListedMerchant, PAGE_SIZE, readAllMerchants } from './readAllMerchants';
@@ -39,8 +39,7 @@ export function AllMerchantsScreen() {
   const [search, setSearch] = useState('');
 
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('home.allMerchants')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('home.allMerchants')}>
       <View style={styles.search}>
         <SearchField
           testID="all-merchants-search-input"
@@ -50,7 +49,7 @@ export function AllMerchantsScreen() {
         />
       </View>
       <Directory merchants={merchants} search={search} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -122,8 +121,7 @@ const MerchantRow = memo(function MerchantRow({ merchant }: { merchant: ListedMe
   );
 });
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   search: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
   emptyList: { paddingRight: 0 }, // no letters stand beside it
 }));

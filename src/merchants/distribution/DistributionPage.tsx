@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
@@ -8,8 +8,8 @@ import { goBack } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { getIssuedToken } from '@/services/api/wallet';
 import { FormError } from '@/ui/form/FormError';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { DistributionForm } from './DistributionForm';
 import { DistributionResult } from './DistributionResult';
@@ -58,8 +58,7 @@ export function DistributionPage({ opened, contractAddress }: Props) {
   }
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('walletAccounts.distribute')} onBack={isScanning ? closeScanner : goBack} />
+    <TitledPage title={t('walletAccounts.distribute')} onBack={isScanning ? closeScanner : goBack}>
       {isScanning ? (
         <RecipientScanner
           onClose={closeScanner}
@@ -82,7 +81,7 @@ export function DistributionPage({ opened, contractAddress }: Props) {
           </ScrollView>
         </KeyboardAvoidingView>
       )}
-    </View>
+    </TitledPage>
   );
 }
 

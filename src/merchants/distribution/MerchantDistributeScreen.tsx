@@ -1,13 +1,9 @@
-import { View } from 'react-native';
-
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { RetryPage } from '@/ui/RetryPage';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { DistributionPage } from './DistributionPage';
 import { openDistribution } from './openDistribution';
@@ -24,23 +20,17 @@ type Props = { contextId: string; contractAddress: string };
 /** Where a merchant's staff send somebody a Token out of the store's wallet. */
 function MerchantDistributeScreen({ contextId, contractAddress }: Props) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const opened = useLoaded((_, run) => openDistribution(contextId, run), [contextId]);
   if (opened.phase === 'ready') {
     return <DistributionPage opened={opened.data} contractAddress={contractAddress} />;
   }
   return (
-    <View style={styles.page}>
-      <NavBar title={t('walletAccounts.distribute')} onBack={goBack} />
+    <TitledPage title={t('walletAccounts.distribute')}>
       {opened.phase === 'loading' ? (
         <LoadingPage />
       ) : (
         <RetryPage message={t('walletAccounts.loadFailed')} onRetry={opened.refresh} />
       )}
-    </View>
+    </TitledPage>
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
-}));

@@ -1,14 +1,13 @@
-import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import type { DropboxItem } from '@/services/api/types';
 import { InlineButton } from '@/ui/form/InlineButton';
-import NavBar from '@/ui/NavBar';
 import { PagedList } from '@/ui/PagedList';
 import { MovingRows } from '@/ui/rest/MovingRows';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { ClaimConfirmModal } from './ClaimConfirmModal';
 import { DropboxItemCard } from './DropboxItemCard';
@@ -23,7 +22,6 @@ const noItems: readonly DropboxItem[] = [];
 export function DropboxScreen() {
   const { t } = useTranslation();
   const { spacing } = useTheme();
-  const styles = useStyles();
   const insets = useSafeAreaInsets();
   const dropbox = useDropboxItems();
   const { pages } = dropbox;
@@ -33,18 +31,13 @@ export function DropboxScreen() {
   const scrolling = useScrollToItem(items, focusItemId);
 
   return (
-    <View style={styles.page}>
-      <NavBar
-        material="chrome"
-        title={t('dropbox.title')}
-        onBack={goBack}
-        trailing={
-          <InlineButton
-            label={t('eventTickets.title')}
-            onPress={() => openRoute('/event-tickets')}
-          />
-        }
-      />
+    <TitledPage
+      material="chrome"
+      title={t('dropbox.title')}
+      trailing={
+        <InlineButton label={t('eventTickets.title')} onPress={() => openRoute('/event-tickets')} />
+      }
+    >
       <MovingRows ids={items.map(pages.idOf)}>
         <PagedList
           {...scrolling}
@@ -65,10 +58,6 @@ export function DropboxScreen() {
         />
       </MovingRows>
       <ClaimConfirmModal {...claim.question} />
-    </View>
+    </TitledPage>
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
-}));

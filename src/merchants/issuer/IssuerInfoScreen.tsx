@@ -1,17 +1,15 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { useReloads } from '@/loading/useReloads';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { getConsumerMerchantDetail } from '@/services/api/consumer';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { RetryPage } from '@/ui/RetryPage';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { ContactRows } from './ContactRows';
 import { HoursTable } from './HoursTable';
@@ -25,7 +23,6 @@ async function loadMerchant(merchantId: string) {
 /** Who a merchant is, when they are open, and how to reach them. */
 export function IssuerInfoScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const { merchantId = '' } = useTextParameters<'/issuer-info'>();
   const loaded = useLoaded(() => loadMerchant(merchantId), [merchantId]);
@@ -36,8 +33,7 @@ export function IssuerInfoScreen() {
     loaded.phase === 'ready' && !isLoading && !loaded.refreshError ? loaded.data : undefined;
 
   return (
-    <View testID="issuer-info" style={styles.page}>
-      <NavBar material="chrome" title={merchant?.name} onBack={goBack} />
+    <TitledPage testID="issuer-info" material="chrome" title={merchant?.name}>
       {isLoading && <LoadingPage />}
       {merchant && (
         <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}>
@@ -53,11 +49,10 @@ export function IssuerInfoScreen() {
           onRetry={loaded.refresh}
         />
       )}
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const styles = StyleSheet.create({
   content: { width: '100%', maxWidth: 640, alignSelf: 'center' },
-}));
+});

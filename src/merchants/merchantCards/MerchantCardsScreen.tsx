@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { sortTokenBalancesForDisplay } from '@/tokens/tokenOrder';
 import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { getConsumerMerchantDetail } from '@/services/api/consumer';
@@ -15,11 +15,11 @@ import Avatar from '@/ui/Avatar';
 import Button from '@/ui/Button';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { Pull } from '@/ui/Pull';
 import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { TokenBalanceCard } from '../tokens/TokenBalanceCard';
 
@@ -36,18 +36,16 @@ async function loadMerchant(id: string) {
 /** All Tokens of one merchant, and how much of each the user holds. */
 export function MerchantCardsScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { id = '' } = useTextParameters<'/merchant-cards'>();
   const merchant = useLoaded(() => loadMerchant(id), [id], { onFocus: true });
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('screens.myCards')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('screens.myCards')}>
       {merchant.phase === 'loading' ? (
         <LoadingPage />
       ) : (
         <TokenList merchant={merchant} canRetry={id !== ''} />
       )}
-    </View>
+    </TitledPage>
   );
 }
 
@@ -142,8 +140,7 @@ function Failure({ onRetry }: { onRetry?: () => void }) {
   );
 }
 
-const useStyles = themedStyles(({ card, colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ card, spacing }) => ({
   list: { gap: 10, paddingTop: spacing.lg },
   token: { ...card, marginHorizontal: spacing.lg, padding: spacing.lg },
   merchant: {

@@ -1,11 +1,7 @@
-import { View } from 'react-native';
-
 import { useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { paymentErrorText } from '../public/paymentErrorText';
 import { usePaymentSessionStatus } from '../sessions/usePaymentSessionStatus';
@@ -16,12 +12,10 @@ import { usePaymentApproval } from './usePaymentApproval';
 /** Asks the payer whether a merchant gets the amount that it has requested. */
 export function PaymentRequestApprovalScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { sessionId } = useTextParameters<'/payment-request'>();
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('paymentRequest.title')} onBack={goBack} />
+    <TitledPage title={t('paymentRequest.title')}>
       {sessionId ? (
         <PaymentRequest key={sessionId} sessionId={sessionId} />
       ) : (
@@ -30,7 +24,7 @@ export function PaymentRequestApprovalScreen() {
           message={t('paymentRequest.errorInvalidSession')}
         />
       )}
-    </View>
+    </TitledPage>
   );
 }
 
@@ -71,5 +65,3 @@ function ApprovedPayment({ sessionId }: { sessionId: string }) {
     />
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({ page: { flex: 1, backgroundColor: colors.bg } }));

@@ -2,14 +2,13 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { getConsumerAssetDetail } from '@/services/api/consumer';
 import { AppText } from '@/ui/AppText';
 import { LoadedPage } from '@/ui/LoadedPage';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { PaymentCode } from './PaymentCode';
 
@@ -21,8 +20,7 @@ export function TokenPaymentQrScreen() {
   const asset = useLoaded(() => accepted(getConsumerAssetDetail(address)), [address]);
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('card.qrPaymentTitle')} onBack={goBack} />
+    <TitledPage title={t('card.qrPaymentTitle')}>
       <LoadedPage loaded={asset} failedMessage={t('card.qrPaymentUnavailable')}>
         {(token) =>
           token.allowedActions?.canRedeem === true ? (
@@ -36,12 +34,11 @@ export function TokenPaymentQrScreen() {
           )
         }
       </LoadedPage>
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   notice: { flex: 1, justifyContent: 'center', padding: spacing._4xl },
   noticeText: { color: colors.textMuted, textAlign: 'center' },
 }));

@@ -10,9 +10,9 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { PrimaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { PaymentAccountRow } from '../public/PaymentAccountRow';
 import type { AmountGranularityIssue } from './judgeAmount';
@@ -45,8 +45,7 @@ export function CollectionForm({ collection, preview }: Props) {
   const busyTitle = t(`paymentScanConfirm.${isWaitingForPayer ? 'waitingForPayer' : 'processing'}`);
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('paymentScanConfirm.title')} onBack={() => !isBusy && goBack()} />
+    <TitledPage title={t('paymentScanConfirm.title')} onBack={() => !isBusy && goBack()}>
       <KeyboardAvoidingView behavior="padding" style={styles.page}>
         <ScrollView
           ref={page}
@@ -152,7 +151,7 @@ export function CollectionForm({ collection, preview }: Props) {
           />
         </View>
       </KeyboardAvoidingView>
-    </View>
+    </TitledPage>
   );
 }
 

@@ -1,18 +1,18 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
 import { formatLocalizedDateTime } from '@/i18n/dates';
-import { goBack, openRoute, replaceRoute } from '@/platform/navigation';
+import { openRoute, replaceRoute } from '@/platform/navigation';
 import type { PaymentSessionPreview } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import AppIcon from '@/ui/AppIcon';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { LargeAmount } from '@/ui/LargeAmount';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import type { CollectionEnd } from './findCollectionEnd';
 
@@ -35,8 +35,7 @@ export function CollectionResult({ end, isOpen, preview, amount, contextId }: Pr
   const isSuccess = end.tone === 'success';
 
   return (
-    <View style={styles.page}>
-      <NavBar title={preview.merchant.name} onBack={goBack} />
+    <TitledPage title={preview.merchant.name}>
       <ScrollView contentContainerStyle={styles.content}>
         {end.tone === 'success' ? (
           <>
@@ -87,12 +86,11 @@ export function CollectionResult({ end, isOpen, preview, amount, contextId }: Pr
           </AppText>
         )}
       </ScrollView>
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: {
     flexGrow: 1,
     alignItems: 'center',

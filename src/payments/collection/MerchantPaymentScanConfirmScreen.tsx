@@ -9,8 +9,8 @@ import { previewPaymentSession } from '@/services/api/payments';
 import { PrimaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { PaymentCollection } from './PaymentCollection';
 import type { ScannedCode } from './requestPayment';
@@ -35,7 +35,6 @@ async function loadPreview({ sessionId, scanSecret, contextId }: ScannedCode) {
 
 function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const code = { sessionId, scanSecret, contextId };
   const preview = useLoaded(
     () => loadPreview({ sessionId, scanSecret, contextId }),
@@ -44,10 +43,9 @@ function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
   if (preview.phase === 'failed') return <Unavailable />;
   if (preview.phase === 'ready') return <PaymentCollection code={code} preview={preview.data} />;
   return (
-    <View style={styles.page}>
-      <NavBar title={t('paymentScanConfirm.title')} onBack={goBack} />
+    <TitledPage title={t('paymentScanConfirm.title')}>
       <LoadingPage />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -55,8 +53,7 @@ function Unavailable() {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
-    <View style={styles.page}>
-      <NavBar title={t('paymentScanConfirm.title')} onBack={goBack} />
+    <TitledPage title={t('paymentScanConfirm.title')}>
       <View style={styles.content}>
         <FeedbackCard
           testID="merchant-payment-scan-confirm-unavailable"
@@ -68,11 +65,10 @@ function Unavailable() {
         />
         <PrimaryButton label={t('paymentScanConfirm.backToScan')} onPress={goBack} />
       </View>
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   content: { padding: spacing.lg, gap: spacing.xl },
 }));

@@ -2,13 +2,12 @@ import { useEffect, useRef } from 'react';
 import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import { FormError } from '@/ui/form/FormError';
 import { LoadedPage } from '@/ui/LoadedPage';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { PIN_LENGTH, PinField, type PinFieldHandle } from './PinField';
 import { type PinName, usePaymentPin } from './usePaymentPin';
@@ -29,8 +28,7 @@ export function PaymentSecurityPinScreen() {
   const pin = usePaymentPin();
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('paymentSecurity.pinScreenTitle')} material="chrome" onBack={goBack} />
+    <TitledPage title={t('paymentSecurity.pinScreenTitle')} material="chrome">
       <LoadedPage loaded={pin.status}>
         {({ pinConfigured }) => (
           <KeyboardAvoidingView behavior="padding" style={styles.page}>
@@ -48,7 +46,7 @@ export function PaymentSecurityPinScreen() {
           </KeyboardAvoidingView>
         )}
       </LoadedPage>
-    </View>
+    </TitledPage>
   );
 }
 

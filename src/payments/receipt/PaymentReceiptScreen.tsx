@@ -4,14 +4,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { formatLocalizedDateTime } from '@/i18n/dates';
-import { goBack, replaceRoute } from '@/platform/navigation';
+import { replaceRoute } from '@/platform/navigation';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
 import CopyableValue from '@/ui/CopyableValue';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { type ReceiptState, usePaymentReceipt } from './usePaymentReceipt';
 
@@ -58,8 +58,7 @@ export function PaymentReceiptScreen() {
   const shownAmount = [amount || '--', symbol].filter(Boolean).join(' ');
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('screens.paymentReceipt')} onBack={goBack} />
+    <TitledPage title={t('screens.paymentReceipt')}>
       <ScrollView
         testID="consumer-receipt-screen"
         showsVerticalScrollIndicator={false}
@@ -131,7 +130,7 @@ export function PaymentReceiptScreen() {
       <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
         <HomeButton isPending={state === 'pending'} />
       </View>
-    </View>
+    </TitledPage>
   );
 }
 
@@ -173,7 +172,6 @@ function HomeButton({ isPending }: { isPending: boolean }) {
 }
 
 const useStyles = themedStyles(({ colors, hairline, radius, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { padding: spacing.lg, gap: spacing.lg },
   card: {
     padding: spacing.xl,

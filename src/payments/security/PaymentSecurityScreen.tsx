@@ -1,13 +1,13 @@
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadedPage } from '@/ui/LoadedPage';
-import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { BiometricDevices } from './BiometricDevices';
 import { usePaymentSecurity } from './usePaymentSecurity';
@@ -20,8 +20,7 @@ export function PaymentSecurityScreen() {
   const { loaded, errorText, ...devices } = usePaymentSecurity();
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('paymentSecurity.title')} material="chrome" onBack={goBack} />
+    <TitledPage title={t('paymentSecurity.title')} material="chrome">
       <LoadedPage loaded={loaded}>
         {({ isPinSet, credentials, canEnroll }) => (
           <ScrollView contentContainerStyle={styles.content}>
@@ -47,12 +46,11 @@ export function PaymentSecurityScreen() {
           </ScrollView>
         )}
       </LoadedPage>
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
-  page: { flex: 1 },
   content: { paddingBottom: spacing._4xl },
   error: {
     marginTop: spacing.xl,

@@ -2,12 +2,12 @@ import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import AppDialog from '@/ui/AppDialog';
 import { SecondaryButton } from '@/ui/Button';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { useDialog } from '@/ui/useDialog';
 
 import { CloseAccount } from './CloseAccount';
@@ -29,8 +29,7 @@ export function AccountInfoScreen() {
     ]);
 
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('profile.accountInfoTitle')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('profile.accountInfoTitle')}>
       <KeyboardAvoidingView behavior="padding" style={styles.page}>
         <ScrollView
           keyboardShouldPersistTaps="handled"
@@ -72,7 +71,7 @@ export function AccountInfoScreen() {
         </ScrollView>
       </KeyboardAvoidingView>
       <AppDialog {...dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 

@@ -6,10 +6,10 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
-import NavBar from '@/ui/NavBar';
 import { OutcomePage } from '@/ui/OutcomePage';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import type { Approval } from './useApproval';
 
@@ -30,8 +30,7 @@ export function ApprovalPage({ words, error, onBack, onDone, children }: PagePro
   const { colors } = useTheme();
   const styles = useStyles();
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t(`${words}.title`)} onBack={onBack} />
+    <TitledPage material="chrome" title={t(`${words}.title`)} onBack={onBack}>
       {error !== undefined ? (
         <OutcomePage
           title={t(`${words}.errorTitle`)}
@@ -47,7 +46,7 @@ export function ApprovalPage({ words, error, onBack, onDone, children }: PagePro
           </View>
         )
       )}
-    </View>
+    </TitledPage>
   );
 }
 
@@ -110,7 +109,6 @@ export function Question({
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   middle: {
     flex: 1,
     alignItems: 'center',

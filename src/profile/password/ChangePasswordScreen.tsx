@@ -3,15 +3,14 @@ import { KeyboardAvoidingView, ScrollView, type TextInput, View } from 'react-na
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { PasswordField } from '@/ui/form/PasswordField';
 import { SubmitButton } from '@/ui/form/SubmitButton';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { usePasswordChange } from './usePasswordChange';
 
@@ -29,8 +28,7 @@ export function ChangePasswordScreen() {
   const isRelayed = user.email?.toLowerCase().endsWith(APPLE_RELAY);
 
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('profile.changePasswordTitle')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('profile.changePasswordTitle')}>
       <KeyboardAvoidingView behavior="padding" style={styles.page}>
         <ScrollView
           testID="consumer-change-password-screen"
@@ -109,7 +107,7 @@ export function ChangePasswordScreen() {
         </ScrollView>
       </KeyboardAvoidingView>
       <AppDialog {...dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 

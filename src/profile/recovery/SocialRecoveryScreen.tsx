@@ -3,16 +3,15 @@ import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import type { RecoveryConfig } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { SubmitButton } from '@/ui/form/SubmitButton';
-import NavBar from '@/ui/NavBar';
 import { Pull } from '@/ui/Pull';
 import { RetryPage } from '@/ui/RetryPage';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { AddContactCard } from './AddContactCard';
 import { ContactsCard } from './ContactsCard';
@@ -24,18 +23,16 @@ import { type SocialRecovery, useSocialRecovery } from './useSocialRecovery';
 /** The people who together can give somebody their wallet back. */
 export function SocialRecoveryScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const recovery = useSocialRecovery();
   const { loaded } = recovery;
   return (
-    <View style={styles.page}>
-      <NavBar title={t('screens.socialRecovery')} onBack={goBack} />
+    <TitledPage title={t('screens.socialRecovery')}>
       {loaded.phase === 'loading' && <Loading />}
       {loaded.phase === 'failed' && (
         <RetryPage message={t('common.error')} onRetry={loaded.refresh} />
       )}
       {loaded.phase === 'ready' && <Settings config={loaded.data} recovery={recovery} />}
-    </View>
+    </TitledPage>
   );
 }
 

@@ -7,13 +7,13 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { readQrPicture } from '@/platform/camera';
 import { imagePicker } from '@/platform/imagePicker';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import NavBar from '@/ui/NavBar';
 import QRScannerView from '@/ui/QRScannerView';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 /** The text of a code in a picture that the person picks; empty without one, undefined if none is picked. */
@@ -25,7 +25,6 @@ async function readPickedPicture(): Promise<string | undefined> {
 /** Reads the card of somebody who wants to be a friend, and nothing else. */
 export function ChatScanScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const [fault, setFault] = useState<TextKey | null>(null);
 
   function handle(text: string) {
@@ -36,8 +35,7 @@ export function ChatScanScreen() {
   }
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('home.scan')} onBack={goBack} />
+    <TitledPage title={t('home.scan')}>
       <QRScannerView
         cameraTestID="chat-scan-camera"
         hint={t('chatx.scanHint')}
@@ -46,7 +44,7 @@ export function ChatScanScreen() {
         onRescan={() => setFault(null)}
       />
       <BottomBar onText={handle} onNothing={() => setFault('chatx.scanAlbumUnrecognized')} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -94,8 +92,7 @@ function BottomBar({ onText, onNothing }: BarProps) {
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   // Dark in every theme, as the picture of the camera above it.
   bar: {
     flexDirection: 'row',

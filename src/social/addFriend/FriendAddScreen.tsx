@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { getApiErrorCode } from '@/services/api/apiError';
 import type { ChatUserSearchResult, FriendRequestSource } from '@/services/api/types';
@@ -12,11 +12,11 @@ import { authStore } from '@/session';
 import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
-import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { SearchField } from '@/ui/SearchField';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { useToast } from '@/ui/useToast';
 
 import { Person } from '../Person';
@@ -70,8 +70,7 @@ export function FriendAddScreen() {
   const foundNobody = typed.trim() !== '' && !search.isSearching && search.found.length === 0;
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('chatx.addFriend')} onBack={goBack} />
+    <TitledPage title={t('chatx.addFriend')}>
       <KeyboardAvoidingView behavior="padding" style={styles.body}>
         {offered && <OfferedUser user={offered} {...actions} />}
         <View style={styles.search}>
@@ -109,7 +108,7 @@ export function FriendAddScreen() {
       <RequestDialog request={request} />
       {toast}
       <AppDialog {...dialog.dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -152,7 +151,6 @@ function ScanRow() {
 }
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   body: { flex: 1 },
   search: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
   searching: { minHeight: 48 },

@@ -3,11 +3,10 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { goBack } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
 import { GhostButton, PrimaryButton } from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { Person } from '../Person';
 import { FriendQrCode } from './FriendQrCode';
@@ -24,8 +23,7 @@ export function MyQrCardScreen() {
   const picture = useCardPicture(card);
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('chatx.myQrCardTitle')} onBack={goBack} />
+    <TitledPage title={t('chatx.myQrCardTitle')}>
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}>
         {/* Without a shadow, which browsers would draw into the picture as a grey bar. */}
         <View ref={card} collapsable={false} style={styles.card}>
@@ -57,12 +55,11 @@ export function MyQrCardScreen() {
           onPress={picture.share}
         />
       </ScrollView>
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: {
     alignSelf: 'center',
     width: '100%',

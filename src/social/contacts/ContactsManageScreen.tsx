@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
@@ -11,8 +10,7 @@ import type { ApiEnvelope, ChatFriend } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
 import { createStore } from '@/store/createStore';
 import AppDialog from '@/ui/AppDialog';
-import NavBar from '@/ui/NavBar';
-import { useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { usePeopleDialog } from '../usePeopleDialog';
 import { FriendPicker } from './FriendPicker';
@@ -32,7 +30,6 @@ export type Batch = {
 /** Picks friends, to give them remarks or to part from them in one go. */
 export function ContactsManageScreen() {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const friends = useFriends();
   const dialog = usePeopleDialog();
   // There while the remarks are written.
@@ -62,8 +59,7 @@ export function ContactsManageScreen() {
     all.filter(({ friendshipId }) => selection.getSnapshot().has(friendshipId));
 
   return (
-    <View style={{ flex: 1, backgroundColor: colors.bg }}>
-      <NavBar title={t(drafts ? 'chatx.manageRemarkTitle' : 'chatx.manageTitle')} onBack={leave} />
+    <TitledPage title={t(drafts ? 'chatx.manageRemarkTitle' : 'chatx.manageTitle')} onBack={leave}>
       <LoadedFriends friends={friends} retryTestID="manage-retry">
         {(data) =>
           drafts ? (
@@ -80,6 +76,6 @@ export function ContactsManageScreen() {
         }
       </LoadedFriends>
       <AppDialog {...dialog.dialogProps} />
-    </View>
+    </TitledPage>
   );
 }

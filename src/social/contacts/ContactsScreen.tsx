@@ -1,17 +1,17 @@
 import { useMemo, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { Pressable } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import type { ChatFriend } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { LetterList } from '@/ui/LetterList';
 import { LIST_METRICS } from '@/ui/listStyles';
-import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { ContactRow } from './ContactRow';
@@ -30,27 +30,25 @@ export function ContactsScreen() {
   const [search, setSearch] = useState('');
 
   return (
-    <View style={styles.page}>
-      <NavBar
-        title={t('chatx.contacts')}
-        onBack={goBack}
-        trailing={
-          <Pressable
-            testID="contacts-add-friend"
-            role="button"
-            aria-label={t('chatx.addFriend')}
-            onPress={openAddFriend}
-            style={({ pressed }) => [styles.addButton, pressed && styles.pressed]}
-          >
-            <AppIcon name="person-add" color={colors.text} />
-          </Pressable>
-        }
-      />
+    <TitledPage
+      title={t('chatx.contacts')}
+      trailing={
+        <Pressable
+          testID="contacts-add-friend"
+          role="button"
+          aria-label={t('chatx.addFriend')}
+          onPress={openAddFriend}
+          style={({ pressed }) => [styles.addButton, pressed && styles.pressed]}
+        >
+          <AppIcon name="person-add" color={colors.text} />
+        </Pressable>
+      }
+    >
       <ContactsHeader search={search} onSearch={setSearch} />
       <LoadedFriends friends={friends} retryTestID="contacts-retry">
         {(data) => <Contacts friends={data} search={search} />}
       </LoadedFriends>
-    </View>
+    </TitledPage>
   );
 }
 
@@ -101,7 +99,6 @@ function Contacts({ friends, search }: { friends: ChatFriend[]; search: string }
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   addButton: {
     width: minTouchTarget(),
     height: minTouchTarget(),

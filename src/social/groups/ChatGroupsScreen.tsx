@@ -1,5 +1,3 @@
-import { View } from 'react-native';
-
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBackOr } from '@/platform/navigation';
@@ -7,9 +5,8 @@ import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { groupApi } from '@/services/api/groups';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { NoteCard } from '@/ui/NoteCard';
-import { useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { GroupDetails } from './GroupDetails';
 import { GroupList } from './GroupList';
@@ -19,16 +16,14 @@ import { RetryButton } from './RetryButton';
 /** The user's groups and invitations, or one group with its members. */
 export function ChatGroupsScreen() {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const { id } = useTextParameters<'/chat-groups'>();
   return (
-    <View style={{ flex: 1, backgroundColor: colors.bg }}>
-      <NavBar
-        title={t(id ? 'groups.settings' : 'groups.title')}
-        onBack={() => goBackOr(id ? '/chat-groups' : '/(tabs)/messages')}
-      />
+    <TitledPage
+      title={t(id ? 'groups.settings' : 'groups.title')}
+      onBack={() => goBackOr(id ? '/chat-groups' : '/(tabs)/messages')}
+    >
       <Groups key={id} groupId={id} />
-    </View>
+    </TitledPage>
   );
 }
 

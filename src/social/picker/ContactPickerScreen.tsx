@@ -6,7 +6,6 @@ import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { useWayOut } from '@/loading/useWayOut';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { getChatFriends } from '@/services/api/chat';
@@ -18,10 +17,10 @@ import { sendContactCard, sendMerchantIdentityCard } from '@/services/matrix';
 import AppDialog from '@/ui/AppDialog';
 import { Chip } from '@/ui/Chip';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { Person } from '../Person';
 import { useRowStyles } from '../rowStyles';
@@ -63,8 +62,7 @@ export function ContactPickerScreen() {
   }
 
   return (
-    <View aria-busy={sending.isBusy} style={styles.page}>
-      <NavBar title={t('chatx.selectCardTitle')} onBack={goBack} />
+    <TitledPage aria-busy={sending.isBusy} title={t('chatx.selectCardTitle')}>
       <View style={styles.top}>
         <View role="tablist" style={styles.tabs}>
           <Chip
@@ -119,7 +117,7 @@ export function ContactPickerScreen() {
         />
       )}
       <AppDialog {...dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -165,8 +163,7 @@ function ChoiceRow({ testID, name, address, imageUrl, onPress }: RowProps) {
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   top: {
     flexDirection: 'row',
     alignItems: 'center',

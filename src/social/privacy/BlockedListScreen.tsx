@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { useRowActions } from '@/loading/useRowActions';
-import { goBack } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { getBlockedList } from '@/services/api/ledger';
 import { listOf } from '@/services/api/listOf';
@@ -12,9 +11,8 @@ import type { BlockedEntry } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import Avatar from '@/ui/Avatar';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
-import { useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { unblock } from '../public/changePeople';
 import { Person } from '../Person';
@@ -27,7 +25,6 @@ const loadBlockedPeople = async () =>
 
 export function BlockedListScreen() {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const blocked = useLoaded(loadBlockedPeople, [], { onFocus: true });
   const { show, dialogProps, sayFailed } = usePeopleDialog();
@@ -51,8 +48,7 @@ export function BlockedListScreen() {
   }
 
   return (
-    <View style={{ flex: 1, backgroundColor: colors.bg }}>
-      <NavBar title={t('blockedList.title')} onBack={goBack} />
+    <TitledPage title={t('blockedList.title')}>
       {blocked.phase === 'loading' && <LoadingPage />}
       {blocked.phase === 'failed' && <FailureCard onRetry={blocked.reload} />}
       {blocked.phase === 'ready' && (
@@ -71,7 +67,7 @@ export function BlockedListScreen() {
         />
       )}
       <AppDialog {...dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 

@@ -1,19 +1,18 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { useSettings } from '@/loading/useSettings';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { getChatSettings, updateChatSettings } from '@/services/api/chat';
 import type { ChatSettings } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar from '@/ui/NavBar';
 import { PressToRetry } from '@/ui/PressToRetry';
 import { SavingNote } from '@/ui/SavingNote';
-import { useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { useDialog } from '@/ui/useDialog';
 
 const permissions: { value: ChatSettings['friendPermission']; title: TextKey; hint: TextKey }[] = [
@@ -29,7 +28,6 @@ const permissions: { value: ChatSettings['friendPermission']; title: TextKey; hi
 /** Who may ask the user to be friends, and who finds them. */
 export function ChatSettingsScreen() {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const settings = useSettings<ChatSettings>({
     load: (owner) => accepted(getChatSettings(owner)),
     // Each change below is of one setting, as the server wants it.
@@ -43,8 +41,7 @@ export function ChatSettingsScreen() {
 
   const isReady = settings.phase === 'ready' && settings.refreshError === undefined;
   return (
-    <View style={{ flex: 1, backgroundColor: colors.bg }}>
-      <NavBar material="chrome" title={t('chatSettings.title')} onBack={goBack} />
+    <TitledPage material="chrome" title={t('chatSettings.title')}>
       {settings.phase === 'loading' && <LoadingPage />}
       {settings.phase !== 'loading' && !isReady && (
         <PressToRetry
@@ -55,7 +52,7 @@ export function ChatSettingsScreen() {
       )}
       {isReady && <Choices shown={settings.data} isSaving={settings.isSaving} onChange={change} />}
       <AppDialog {...dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 

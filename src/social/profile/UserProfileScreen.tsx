@@ -5,7 +5,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
@@ -16,9 +15,10 @@ import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { LoadingPage } from '@/ui/LoadingPage';
-import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { NavBarIconButton } from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { RemarkSheet } from '../public/RemarkSheet';
 import { usePeopleDialog } from '../usePeopleDialog';
@@ -52,23 +52,21 @@ export function UserProfileScreen() {
   const actions = { dialog, onChanged: loaded.reload };
 
   return (
-    <View style={styles.page}>
-      <NavBar
-        title={t('chatx.profileTitle')}
-        onBack={goBack}
-        trailing={
-          profile &&
-          !profile.isSelf && (
-            <NavBarIconButton
-              testID="profile-menu"
-              accessibilityLabel={t('chat.moreOptions')}
-              onPress={() => setOpen('menu')}
-            >
-              <AppText style={styles.dots}>•••</AppText>
-            </NavBarIconButton>
-          )
-        }
-      />
+    <TitledPage
+      title={t('chatx.profileTitle')}
+      trailing={
+        profile &&
+        !profile.isSelf && (
+          <NavBarIconButton
+            testID="profile-menu"
+            accessibilityLabel={t('chat.moreOptions')}
+            onPress={() => setOpen('menu')}
+          >
+            <AppText style={styles.dots}>•••</AppText>
+          </NavBarIconButton>
+        )
+      }
+    >
       {loaded.phase === 'loading' && <LoadingPage />}
       {loaded.phase !== 'loading' && !profile && (
         <View style={styles.missing}>
@@ -118,7 +116,7 @@ export function UserProfileScreen() {
         </>
       )}
       <AppDialog {...dialog.dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -156,7 +154,6 @@ function Identity({ profile }: { profile: ChatUserProfile }) {
 }
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   dots: { letterSpacing: 1, fontWeight: '700' },
   missing: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
   content: { gap: spacing.lg, padding: spacing.lg },

@@ -1,11 +1,10 @@
 import { useCallback } from 'react';
-import { SectionList, View } from 'react-native';
+import { SectionList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { useRowActions } from '@/loading/useRowActions';
-import { goBack } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { getChatFriendRequests, rejectChatFriendRequest } from '@/services/api/chat';
 import { listOf } from '@/services/api/listOf';
@@ -15,10 +14,10 @@ import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { LIST_METRICS } from '@/ui/listStyles';
-import NavBar from '@/ui/NavBar';
 import { FailureCard, NoteCard } from '@/ui/NoteCard';
 import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { acceptFriend } from '../public/changePeople';
 import { usePeopleDialog } from '../usePeopleDialog';
@@ -99,8 +98,7 @@ export function FriendRequestsScreen() {
     .map(({ friendshipId }) => friendshipId);
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('chatx.friendRequests')} onBack={goBack} />
+    <TitledPage title={t('chatx.friendRequests')}>
       {isLoading ? (
         <LoadingPage />
       ) : (
@@ -132,12 +130,11 @@ export function FriendRequestsScreen() {
         </MovingRows>
       )}
       <AppDialog {...dialogProps} />
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   heading: {
     paddingTop: spacing.xl,
     paddingBottom: spacing.sm,

@@ -2,13 +2,12 @@ import { type PropsWithChildren, type ReactNode, type RefObject, useEffect, useR
 import { KeyboardAvoidingView, ScrollView, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { goBack } from '@/platform/navigation';
 import { AppText } from '@/ui/AppText';
 import { TextButton } from '@/ui/Button';
 import { type Feedback, FeedbackCard } from '@/ui/form/FeedbackCard';
 import { SubmitButton, type SubmitButtonProps } from '@/ui/form/SubmitButton';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 type FooterProps = {
@@ -49,8 +48,7 @@ export function PaymentPage({
   useEffect(showFeedback, [feedback, scroll]); // may take the room of the one before
 
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={title} onBack={goBack} />
+    <TitledPage material="chrome" title={title}>
       <KeyboardAvoidingView behavior="padding" style={styles.page}>
         <ScrollView
           ref={scroll}
@@ -63,7 +61,7 @@ export function PaymentPage({
         </ScrollView>
         <PaymentFooter link={link} action={action} />
       </KeyboardAvoidingView>
-    </View>
+    </TitledPage>
   );
 }
 

@@ -1,21 +1,16 @@
-import { View } from 'react-native';
-
 import { useTranslation } from '@/i18n';
 import AdaptiveModal from '@/ui/AdaptiveModal';
-import NavBar from '@/ui/NavBar';
 import QRScannerView, { type QRScannerViewProps } from '@/ui/QRScannerView';
-import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 type Props = Omit<QRScannerViewProps, 'hint'> & { onBack: () => void };
 
 export function ScannerPage({ onBack, ...scanner }: Props) {
   const { t } = useTranslation();
-  const styles = useStyles();
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('send.scanTitle')} onBack={onBack} />
+    <TitledPage material="chrome" title={t('send.scanTitle')} onBack={onBack}>
       <QRScannerView {...scanner} hint={t('scan.scanHint')} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -41,7 +36,3 @@ export function ScannerWindow({ visible, onClose, onScanned }: WindowProps) {
     </AdaptiveModal>
   );
 }
-
-const useStyles = themedStyles(({ colors }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
-}));

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, View } from 'react-native';
+import { KeyboardAvoidingView } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openRoute } from '@/platform/navigation';
+import { openRoute } from '@/platform/navigation';
 import type { SubmitButtonProps } from '@/ui/form/SubmitButton';
-import NavBar from '@/ui/NavBar';
 import { themedStyles } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { PaymentFooter } from '../form/PaymentPage';
 
@@ -27,13 +27,12 @@ export function GiftPage({ step, action, children }: Props) {
     onPress: () => openRoute('/direct-transfer-recovery'),
   };
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t(title)} onBack={goBack} />
+    <TitledPage material="chrome" title={t(title)}>
       <KeyboardAvoidingView behavior="padding" style={styles.page}>
         {children}
         <PaymentFooter link={link} action={action} />
       </KeyboardAvoidingView>
-    </View>
+    </TitledPage>
   );
 }
 

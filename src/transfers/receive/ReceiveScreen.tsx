@@ -4,14 +4,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
 import { clipboard } from '@/platform/clipboard';
-import { goBack } from '@/platform/navigation';
 import { isMerchantContext } from '@/session';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton } from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 import { useToast } from '@/ui/useToast';
 
 import { shortAddress } from '../form/recipientRules';
@@ -43,8 +42,7 @@ export function ReceiveScreen() {
     );
 
   return (
-    <View testID="consumer-receive-screen" style={styles.page}>
-      <NavBar title={t('receive.title')} onBack={goBack} />
+    <TitledPage testID="consumer-receive-screen" title={t('receive.title')}>
       <ScrollView
         testID="receive-body-scroll"
         contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
@@ -96,12 +94,11 @@ export function ReceiveScreen() {
       />
       <IncomingPaymentCard payment={payment} onClose={dismiss} />
       {toast}
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: {
     alignSelf: 'center',
     width: '100%',

@@ -3,15 +3,14 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
-import { goBack } from '@/platform/navigation';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { LongList } from '@/ui/longList';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { DirectIntentCard } from './DirectIntentCard';
 import { recipientLabel } from './recipientLabel';
@@ -33,8 +32,7 @@ export function DirectTransferRecoveryScreen() {
   );
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('directTransferRecovery.title')} material="chrome" onBack={goBack} />
+    <TitledPage title={t('directTransferRecovery.title')} material="chrome">
       <RecoveryFeedback
         testID="direct-recovery-feedback"
         isBusy={recovery.busyKey !== undefined}
@@ -76,7 +74,7 @@ export function DirectTransferRecoveryScreen() {
         onCancel={sameKeyRetry.decline}
       />
       <AuthorizationPinModal authorization={authorization} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -120,7 +118,6 @@ function NothingToShow({ transfers }: Props) {
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1 },
   content: { padding: spacing.lg, paddingBottom: spacing._4xl },
   hint: { marginBottom: spacing.lg, color: colors.textMuted },
   empty: {

@@ -5,7 +5,6 @@ import { View } from 'react-native';
 import { type Translate, useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
-import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
 import { paymentErrorText } from '@/payments/public/paymentErrorText';
@@ -13,10 +12,10 @@ import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { LongList } from '@/ui/longList';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import type { WalletTransferIntentRecord } from '../public/walletTransferIntents';
 import { PaymentAddress } from '../questions/PaymentSummary';
@@ -54,8 +53,7 @@ export function WalletTransferRecoveryScreen() {
   );
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('walletTransfer.activity')} material="chrome" onBack={goBack} />
+    <TitledPage title={t('walletTransfer.activity')} material="chrome">
       <RecoveryFeedback
         testID="wallet-recovery-feedback"
         tone="error"
@@ -82,7 +80,7 @@ export function WalletTransferRecoveryScreen() {
       )}
       <WalletTransferDecisionSheet {...decisionSheet} />
       <AuthorizationPinModal authorization={authorization} />
-    </View>
+    </TitledPage>
   );
 }
 
@@ -194,7 +192,6 @@ function WalletIntentCard({ record, busyKey, check, resume, markSeen }: CardProp
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1 },
   content: { padding: spacing.lg, paddingBottom: spacing._4xl },
   refresh: { marginTop: spacing.lg },
   empty: { flex: 1, justifyContent: 'center', padding: spacing._4xl, gap: spacing.xl },

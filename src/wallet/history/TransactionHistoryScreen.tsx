@@ -3,16 +3,16 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
-import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { authStore } from '@/session';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { LoadedPage } from '@/ui/LoadedPage';
-import NavBar, { NavBarIconButton } from '@/ui/NavBar';
+import { NavBarIconButton } from '@/ui/NavBar';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import type { DirectionFilter } from './transactionRules';
 import { TransactionList } from './TransactionList';
@@ -33,24 +33,22 @@ export function TransactionHistoryScreen() {
   const wallets = useLoaded(() => authStore.getAuthContexts().catch(() => []), []);
 
   return (
-    <View style={styles.page}>
-      <NavBar
-        material="chrome"
-        title={t('txHistory.title')}
-        onBack={goBack}
-        trailing={
-          search === undefined ? (
-            <NavBarIconButton
-              accessibilityLabel={t('txHistory.searchPlaceholder')}
-              onPress={() => setSearch('')}
-            >
-              <MaterialIcons aria-hidden name="search" size={24} color={colors.text} />
-            </NavBarIconButton>
-          ) : (
-            <InlineButton label={t('common.cancel')} onPress={closeSearch} />
-          )
-        }
-      />
+    <TitledPage
+      material="chrome"
+      title={t('txHistory.title')}
+      trailing={
+        search === undefined ? (
+          <NavBarIconButton
+            accessibilityLabel={t('txHistory.searchPlaceholder')}
+            onPress={() => setSearch('')}
+          >
+            <MaterialIcons aria-hidden name="search" size={24} color={colors.text} />
+          </NavBarIconButton>
+        ) : (
+          <InlineButton label={t('common.cancel')} onPress={closeSearch} />
+        )
+      }
+    >
       {search !== undefined && (
         <View style={styles.search}>
           <SearchField
@@ -86,11 +84,10 @@ export function TransactionHistoryScreen() {
           );
         }}
       </LoadedPage>
-    </View>
+    </TitledPage>
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
+const useStyles = themedStyles(({ spacing }) => ({
   search: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
 }));

@@ -10,8 +10,8 @@ import Avatar from '@/ui/Avatar';
 import Button from '@/ui/Button';
 import { useDockScroll } from '@/ui/dock/useDockScroll';
 import { LIST_METRICS } from '@/ui/listStyles';
-import NavBar from '@/ui/NavBar';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { StoreInventory } from './StoreInventory';
 
@@ -31,8 +31,7 @@ export function StoreWallet({ store, walletSelector, isSwitching, onBack }: Prop
   const { bottomInset, ...scrollHandlers } = useDockScroll();
   const name = store.merchantName || store.label;
   return (
-    <View style={styles.screen}>
-      <NavBar title={name} onBack={onBack} trailing={walletSelector} />
+    <TitledPage title={name} onBack={onBack} trailing={walletSelector}>
       <ScrollView
         {...scrollHandlers}
         contentContainerStyle={[styles.content, { paddingBottom: bottomInset + 24 }]}
@@ -68,12 +67,11 @@ export function StoreWallet({ store, walletSelector, isSwitching, onBack }: Prop
           <StoreInventory store={store} isSwitching={isSwitching} />
         )}
       </ScrollView>
-    </View>
+    </TitledPage>
   );
 }
 
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: {
     width: '100%',
     maxWidth: 840,

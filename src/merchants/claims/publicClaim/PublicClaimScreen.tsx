@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getCurrentServerEnv } from '@/environment';
@@ -11,9 +11,9 @@ import { useBackKey } from '@/platform/useBackKey';
 import { isUnanswered } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { ClaimActions } from './ClaimActions';
 import { ClaimOffer } from './ClaimOffer';
@@ -83,12 +83,11 @@ function Page({ onBack, children }: { onBack: () => void; children: ReactNode })
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={styles.page}>
-      <NavBar material="chrome" title={t('publicClaim.title')} onBack={onBack} />
+    <TitledPage material="chrome" title={t('publicClaim.title')} onBack={onBack}>
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
         {children}
       </ScrollView>
-    </View>
+    </TitledPage>
   );
 }
 
@@ -102,7 +101,6 @@ function Hint({ text }: { text: string }) {
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: {
     width: '100%',
     maxWidth: 640,

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getCurrentServerEnv } from '@/environment';
@@ -7,14 +7,13 @@ import { validWelcomeGiftTarget, type WelcomeGiftTarget } from '@/environment/cl
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
-import { goBack } from '@/platform/navigation';
 import type { PublicClaimCampaign } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { Image } from '@/ui/Image';
-import NavBar from '@/ui/NavBar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { TitledPage } from '@/ui/TitledPage';
 
 import { publicClaimUnavailableReason } from '../publicClaimUnavailableReason';
 import { useWelcomeGift } from './useWelcomeGift';
@@ -31,8 +30,7 @@ export function WelcomeGiftScreen() {
   const isForeign = typeof environment === 'string' && environment !== '' && environment !== here;
 
   return (
-    <View style={styles.page}>
-      <NavBar title={t('welcomeGift.title')} onBack={goBack} />
+    <TitledPage title={t('welcomeGift.title')}>
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
         {target ? (
           <Gift key={target.merchantId} target={target} isForeign={isForeign} />
@@ -40,7 +38,7 @@ export function WelcomeGiftScreen() {
           <AppText style={styles.message}>{t('welcomeGift.unavailable')}</AppText>
         )}
       </ScrollView>
-    </View>
+    </TitledPage>
   );
 }
 
@@ -94,7 +92,6 @@ function Offer({ offer, nowMs, onSignIn }: OfferProps) {
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: {
     width: '100%',
     maxWidth: 640,
