@@ -4,7 +4,7 @@ import { accountId } from '../sandbox/seed/people';
 import { directRoomOf } from '../sandbox/world/rooms';
 import { expect, test as base, signInAs } from './fixtures';
 
-export type Room = { roomId: string; groupId?: string; notice?: string };
+type Room = { roomId: string; groupId?: string; notice?: string };
 
 /** Where Alice and Bob talk. */
 export const FRIENDS: Room = { roomId: directRoomOf(accountId('alice'), accountId('bob')) };

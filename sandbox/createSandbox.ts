@@ -19,7 +19,7 @@ import { seedWorld } from './seed';
 import { findSwitch } from './switches';
 import { createWorld, type World } from './world/createWorld';
 
-export type SandboxOptions = {
+type SandboxOptions = {
   /** 0 takes any free port. */
   port?: number;
   /** Folder of the exported browser app. */

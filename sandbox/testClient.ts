@@ -1,7 +1,7 @@
 import { createSandbox, type Sandbox } from './createSandbox';
 import { addressOf } from './world/ids';
 
-export type Reply = {
+type Reply = {
   status: number;
   code: number;
   message: string;

@@ -26,8 +26,8 @@ export type Call = OpenCall & {
  */
 type Handler<Kind> = (call: Kind, ...ids: string[]) => unknown;
 
-export type Endpoint = (world: World, request: Incoming, ids: string[]) => unknown;
-export type Endpoints = Record<string, Endpoint>;
+type Endpoint = (world: World, request: Incoming, ids: string[]) => unknown;
+type Endpoints = Record<string, Endpoint>;
 
 function endpoints<Kind>(
   handlers: Record<string, Handler<Kind>>,

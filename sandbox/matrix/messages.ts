@@ -55,14 +55,14 @@ function positionOf(token: string) {
   return Number(digits);
 }
 
-export type PageRequest = {
+type PageRequest = {
   userId: string;
   from?: string;
   limit: number;
   /** Only events of these people and kinds. */
   filter?: { senders?: string[]; types?: string[] };
 };
-export type MessagePage = { start: string; chunk: RoomEvent[]; end?: string };
+type MessagePage = { start: string; chunk: RoomEvent[]; end?: string };
 
 /** A page of a room's events, newest first. The last page has no `end`. */
 export function readPage(

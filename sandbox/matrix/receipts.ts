@@ -24,7 +24,7 @@ export function markAllRead(state: ServerState, room: Room, userId: string) {
   if (entry) moveReceipt(state, room, { userId, entry });
 }
 
-export type ReadMarkers = { 'm.read'?: string; 'm.fully_read'?: string };
+type ReadMarkers = { 'm.read'?: string; 'm.fully_read'?: string };
 
 /** Moves both markers, or neither when one names an event that the room doesn't have. */
 export function setReadMarkers(

@@ -35,7 +35,7 @@ export type Room = {
   changedAt: number;
 };
 
-export type NewEvent = {
+type NewEvent = {
   type: string;
   sender: string;
   content: Content;

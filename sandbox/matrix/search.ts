@@ -2,7 +2,7 @@ import { refuse } from '../http/refuse';
 import { indexFrom, isMessage, type LogEntry } from './events';
 import type { User } from './users';
 
-export type Search = { term: string; roomIds?: string[]; limit: number; nextBatch?: string };
+type Search = { term: string; roomIds?: string[]; limit: number; nextBatch?: string };
 
 /** Words are what stands between spaces and signs: a Chinese sentence is one. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];

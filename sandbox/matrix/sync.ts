@@ -121,7 +121,7 @@ function invitation({ room, user }: View) {
 const hasNews = ({ room, member, since }: View) =>
   room.changedAt > since || member.changedAt > since;
 
-export type SyncWish = {
+type SyncWish = {
   since: number;
   /** Most events of one room. */
   limit: number;

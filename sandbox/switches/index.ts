@@ -40,7 +40,7 @@ import { inviteToChat, sayAsBot, takeMessageBack } from './chat';
 import { fillWorld } from './fillWorld';
 import { changeRecord, readRecords, removeRecord } from './records';
 
-export type Switches = {
+type Switches = {
   world: World;
   rules: Rules;
   log: Log;

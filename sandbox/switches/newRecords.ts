@@ -15,7 +15,7 @@ type Always<Kind> = {
 };
 type Known<Kind, Needs extends keyof Kind> = Pick<Kind, Needs | ('id' & keyof Kind)>;
 
-export type NewRecord<Kind> = {
+type NewRecord<Kind> = {
   /** What whoever makes one has to say. */
   needs: readonly string[];
   /** Everything else that such a record always has. */
@@ -33,7 +33,7 @@ const issuerIdOf = (world: World, tokenAddress: string) =>
   world.tokens.get(tokenAddress)!.merchantId;
 
 /** The records that can be made by hand; all others come into being through the endpoints. */
-export const newRecords: {
+const newRecords: {
   [Store in keyof World]?: World[Store] extends Table<infer Kind> ? NewRecord<Kind> : never;
 } = {
   accounts: made<records.Account>()([], (_, { id }) => ({

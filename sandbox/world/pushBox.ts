@@ -5,7 +5,7 @@ export type PushMessage = {
   tapped?: boolean;
 };
 
-export type Delivery = PushMessage & { n: number; fcmToken: string };
+type Delivery = PushMessage & { n: number; fcmToken: string };
 
 // Pages remember the last number they saw, so numbers grow across resets and restarts as well.
 let lastNumber = 0;

@@ -2,7 +2,7 @@ import type { World } from './createWorld';
 import type { Account, Holding, Merchant, SubWallet } from './records';
 
 /** Every wallet belongs to one account, merchant or sub-wallet, or to nobody this world knows. */
-export type WalletOwner =
+type WalletOwner =
   | { kind: 'user'; account: Account }
   | { kind: 'merchant'; merchant: Merchant; subWallet?: SubWallet };
 
@@ -48,7 +48,7 @@ export function holdingOf(world: World, wallet: string, tokenAddress: string): H
   });
 }
 
-export const lockedCents = (world: World, holding: Holding) =>
+const lockedCents = (world: World, holding: Holding) =>
   holding.locked
     .filter(({ until }) => !world.clock.isPast(until))
     .reduce((sum, { cents }) => sum + cents, 0);

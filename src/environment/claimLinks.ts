@@ -7,7 +7,6 @@ export {
   isClaimId,
   publicClaimRoute,
   type PublicClaimTarget,
-  validPublicClaimTarget,
   validWelcomeGiftTarget,
   welcomeGiftRoute,
   type WelcomeGiftTarget,

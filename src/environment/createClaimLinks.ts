@@ -1,3 +1,5 @@
+import { isStandardUuid } from '@tavrin/shared-domain';
+
 import { routeAddress } from '@/platform/routes';
 
 import { isEnvironmentName, type ServerEnvironmentName } from './createServerEnvironment';
@@ -5,11 +7,8 @@ import { isEnvironmentName, type ServerEnvironmentName } from './createServerEnv
 export type PublicClaimTarget = { campaignId: string; environment: ServerEnvironmentName };
 export type WelcomeGiftTarget = { merchantId: string; environment: ServerEnvironmentName };
 
-const CLAIM_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-8][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
-
 /** The ids in claim links. They keep the letter case that they were written in. */
-export const isClaimId = (value: unknown): value is string =>
-  typeof value === 'string' && CLAIM_ID.test(value);
+export const isClaimId = isStandardUuid;
 
 function urlOf(text: string): URL | null {
   try {

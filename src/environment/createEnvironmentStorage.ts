@@ -4,7 +4,7 @@ import type { SecureStore } from '@/platform/secureStore/types';
 import type { ServerEnvironment } from './createServerEnvironment';
 
 /** Secrets of the signed-in session, the same names in every environment. */
-export const SESSION_SECRETS = [
+const SESSION_SECRETS = [
   'accessToken',
   'refreshToken',
   'rememberedLogin',
@@ -12,8 +12,6 @@ export const SESSION_SECRETS = [
   'authSessionPending',
   'financialSessionBinding',
 ] as const;
-
-export type EnvironmentStorage = ReturnType<typeof createEnvironmentStorage>;
 
 const INSTALLED_KEY = 'app_installed_v1';
 const ORIGIN_KEY = 'serverOrigin';

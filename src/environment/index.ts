@@ -7,11 +7,7 @@ import { createEnvironmentStorage } from './createEnvironmentStorage';
 import { createServerEnvironment, type ServerSettings } from './createServerEnvironment';
 
 export { accountTokensKey } from './createEnvironmentStorage';
-export type {
-  ServerEnvironment,
-  ServerEnvironmentName,
-  ServerEnvironmentSnapshot,
-} from './createServerEnvironment';
+export type { ServerEnvironment, ServerEnvironmentSnapshot } from './createServerEnvironment';
 
 export const serverEnvironment = createServerEnvironment({
   settings: Constants.expoConfig?.extra as ServerSettings,

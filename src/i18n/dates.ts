@@ -85,6 +85,10 @@ export function formatLocalizedDate(
   return format(time, language, chosen ? options : { ...day, ...options });
 }
 
+/** A day in figures of one length: "06/01/2026". */
+export const formatFullDate = (time: number | string, language: string | undefined) =>
+  format(time, language, { year: 'numeric', month: '2-digit', day: '2-digit' });
+
 export function formatLocalizedTime(
   time: number | string,
   language: string | undefined,
@@ -102,6 +106,11 @@ function startOfDay(time: number, daysBefore = 0): number {
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** "09:05" by this device's clock. By hand: the phone's engine leaves the first zero out. */
+export const formatClock = (date: Date) =>
+  `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+
 const WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 
 /** A moment as lists show it: the clock for today, then "Yesterday", a weekday, a date. */
@@ -113,10 +122,7 @@ export function formatConversationTime(
 ): string {
   const date = new Date(timestamp);
   if (Number.isNaN(date.getTime())) return NO_TIME;
-  if (timestamp >= startOfDay(now)) {
-    // By hand: the phone's engine leaves the zero of "09:05" out.
-    return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
-  }
+  if (timestamp >= startOfDay(now)) return formatClock(date);
   if (timestamp >= startOfDay(now, 1)) return t('chatx.yesterday');
   if (timestamp > startOfDay(now, 7)) return t(`chatx.weekday.${WEEKDAYS[date.getDay()]!}`);
 

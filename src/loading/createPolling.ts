@@ -2,7 +2,7 @@ import { createStore } from '@/store/createStore';
 
 import { reuseEqual } from './reuseEqual';
 
-export type Polled<T> = {
+type Polled<T> = {
   answer?: T;
   /** Why the last question failed; the next answer clears it. */
   error?: unknown;

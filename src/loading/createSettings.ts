@@ -5,7 +5,7 @@ import { createStore } from '@/store/createStore';
 
 import { createLoader, type Loaded } from './createLoader';
 
-export type Settings<Values> =
+type Settings<Values> =
   | Exclude<Loaded<Values>, { phase: 'ready' }>
   | (Extract<Loaded<Values>, { phase: 'ready' }> & {
       isSaving: boolean;

@@ -10,7 +10,7 @@ import type { PushMessageData } from './pushMessages/types';
  * A script that runs before the page's own may set `globalThis.tavrinDevice = { … }` with some of the
  * fields. No secret belongs in here: every script of the page can read it.
  */
-export type BrowserDevice = {
+type BrowserDevice = {
   /** "ask" leaves the answer to the person; an error code plays a prompt that ends with it. */
   biometrics: 'ask' | 'accept' | 'refuse' | 'unavailable' | BiometricErrorCode;
   /** Whether the person lets the app show notifications. */

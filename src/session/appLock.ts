@@ -13,7 +13,7 @@ import {
 } from './biometricUnlock';
 
 /** Whose lock it is: one person has one, whichever of their wallets is chosen. */
-export type LockHolder = Partial<Pick<AuthUser, 'walletAddress' | 'email'>>;
+type LockHolder = Partial<Pick<AuthUser, 'walletAddress' | 'email'>>;
 
 /**
  * All names that the lock stands under. It used to be kept for each wallet: the personal one by its

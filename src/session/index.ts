@@ -1,7 +1,6 @@
 export { accountScreenStore } from './sessionCore';
 export type { AccountScreenSnapshot } from './createAccountScreens';
-export type { Run, Runs, Staleness } from './createRuns';
-export type { SessionCleanup } from './createSignOut';
+export type { Run, Runs } from './createRuns';
 export {
   authStore,
   createFinancialRuns,

@@ -14,8 +14,6 @@ const SECOND = 1000;
 /** No tap and no answer comes before the last one has been dealt with. */
 const nextTask = () => new Promise((resolve) => setImmediate(resolve));
 
-export type Schedule = ReturnType<typeof createSchedule>;
-
 export function createSchedule(seed: number, tell: (text: string) => void = () => {}) {
   const random = createSeededRandom(seed);
   const [lossShare, refusalShare] = [random.pick([0, 0.1, 0.3]), random.pick([0, 0.1, 0.3])];

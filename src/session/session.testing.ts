@@ -52,7 +52,7 @@ function createMemoryStore(pause: Pause, items = new Map<string, string>()) {
   };
 }
 
-export type TestAccount = { user: AuthUser; contexts: AuthContext[]; defaultContextId: string };
+type TestAccount = { user: AuthUser; contexts: AuthContext[]; defaultContextId: string };
 
 export function testAccount(name: string): TestAccount {
   const walletAddress = `0xWALLET-${name}`;

@@ -1,6 +1,6 @@
 import type { AuthContext } from '@/services/api/types';
 
-export const isPersonalContext = ({ contextId, type }: AuthContext) =>
+const isPersonalContext = ({ contextId, type }: AuthContext) =>
   contextId === 'personal' && type === 'PERSONAL';
 
 export const personalContextOf = (contexts: AuthContext[]) => contexts.find(isPersonalContext);

@@ -2,7 +2,7 @@ import type { PublicClaimTarget, WelcomeGiftTarget } from '@/environment/claimLi
 
 type HandOverClaim = PublicClaimTarget & { id: string };
 
-export type ClaimResumeDependencies = {
+type ClaimResumeDependencies = {
   takePendingPublicClaim(): Promise<PublicClaimTarget | null>;
   clearPendingPublicClaim(target: PublicClaimTarget): Promise<unknown>;
   publicClaimRoute(target: PublicClaimTarget): string;

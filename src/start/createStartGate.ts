@@ -5,7 +5,7 @@ import type { PromptResult } from '@/session/biometricUnlock';
 import { shouldForceLogout } from '@/session/biometricUnlock';
 import { isPublicRoute } from './routeRules';
 
-export type GateState = {
+type GateState = {
   isReady: boolean;
   /** Somebody is signed in and unlocked, and has come past the gate to a page that asks for it. */
   isAuthorized: boolean;

@@ -335,7 +335,7 @@ function settled<T>(act: () => T): [result: T | null, error?: unknown] {
   }
 }
 
-export type TestPaymentServer = ReturnType<typeof createTestPaymentServer>;
+type TestPaymentServer = ReturnType<typeof createTestPaymentServer>;
 
 /**
  * Alice on her device. Whatever a test changes in `device` (who is signed in, what is stored) holds from

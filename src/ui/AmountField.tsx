@@ -5,7 +5,7 @@ import { useFitFontSize } from './useFitFontSize';
 import { detailStyles } from './listStyles';
 import { themedStyles, useTheme } from './theme';
 
-export type AmountFieldProps = Omit<TextInputProps, 'style' | 'onLayout'> & {
+type AmountFieldProps = Omit<TextInputProps, 'style' | 'onLayout'> & {
   value: string;
   onChangeText: (amount: string) => void;
   /** Names the field to screen readers, too. */

@@ -37,7 +37,7 @@ const solidIcons: Partial<Record<AppIconName, MaterialGlyph>> = {
 export type AppIconName =
   keyof typeof materialIcons | keyof typeof lineIcons | keyof typeof drawnIcons;
 
-export type AppIconProps = {
+type AppIconProps = {
   name: AppIconName;
   size?: number;
   /** Dark ink unless you say otherwise, in a dark theme too. */

@@ -6,7 +6,7 @@ import { Image } from './Image';
 import { onRetryPictures } from './pictureRetries';
 import { useTheme } from './theme';
 
-export type AvatarProps = {
+type AvatarProps = {
   /** Its first letter is shown where there is no picture. */
   label: string;
   /** Shown in place of the first letter. */

@@ -34,7 +34,7 @@ import { NavBarIconButton } from './NavBar';
 import { themedStyles, useTheme } from './theme';
 import { minTouchTarget } from './touchTarget';
 
-export type BottomSheetProps = PropsWithChildren<{
+type BottomSheetProps = PropsWithChildren<{
   visible: boolean;
   /** A tap beside the sheet, a pull downwards and the back key ask for it. */
   onClose: () => void;

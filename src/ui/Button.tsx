@@ -14,7 +14,7 @@ import { Spinner } from './Spinner';
 import { useTheme } from './theme';
 import { minTouchTarget } from './touchTarget';
 
-export type ButtonProps = Omit<PressableProps, 'children' | 'style'> & {
+type ButtonProps = Omit<PressableProps, 'children' | 'style'> & {
   label: string;
   variant?: 'primary' | 'secondary' | 'ghost' | 'danger' | 'text';
   /** It pays, claims or gives away: a second quick tap doesn't count (see `FinalPressable`). */

@@ -13,7 +13,7 @@ import { pressedState } from './selectedState';
 import { themedStyles } from './theme';
 import { minTouchTarget } from './touchTarget';
 
-export type ChipProps = Omit<PressableProps, 'children' | 'style'> & {
+type ChipProps = Omit<PressableProps, 'children' | 'style'> & {
   label: string;
   isSelected?: boolean;
 };

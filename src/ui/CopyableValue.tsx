@@ -10,7 +10,7 @@ import { minTouchTarget, touchTargetFrame } from './touchTarget';
 import { MiddleCutText } from './copyable/MiddleCutText';
 import { useCopy } from './copyable/useCopy';
 
-export type CopyableValueProps = {
+type CopyableValueProps = {
   value: string;
   testID: string;
   /** Names the value to screen readers. */

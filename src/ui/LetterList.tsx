@@ -39,8 +39,6 @@ type Props<Item> = Omit<
   /** The test ids of the letters begin with the one, those of the headings with the other. */
   barTestID: string;
   headingTestID?: string;
-  /** How much of the list's upper end lies under bars. */
-  coveredTop?: number;
 };
 
 /**
@@ -56,7 +54,6 @@ export function LetterList<Item>({
   pull,
   barTestID,
   headingTestID,
-  coveredTop = 0,
   contentContainerStyle,
   ...list
 }: Props<Item>) {
@@ -80,11 +77,11 @@ export function LetterList<Item>({
   function jumpTo(letter: string) {
     chosen.set(letter);
     const index = rows.findIndex((row) => row.letter === letter);
-    void handle.current?.scrollToIndex({ index, animated: false, viewOffset: coveredTop });
+    void handle.current?.scrollToIndex({ index, animated: false });
   }
 
   function followScrolling() {
-    const index = firstUncoveredRow(handle.current, { coveredTop, rowCount: rows.length });
+    const index = firstUncoveredRow(handle.current, { coveredTop: 0, rowCount: rows.length });
     if (index !== undefined) chosen.set(rows[index]?.letter);
   }
 
@@ -121,7 +118,7 @@ export function LetterList<Item>({
           { paddingBottom: bottom },
           contentContainerStyle,
         ])}
-        refreshControl={pull && <Pull of={pull} offset={coveredTop} />}
+        refreshControl={pull && <Pull of={pull} />}
       />
       {rows.length > 0 && (
         <FollowingLetterBar
@@ -130,7 +127,7 @@ export function LetterList<Item>({
           chosen={chosen}
           onSelect={jumpTo}
           testIDPrefix={barTestID}
-          top={coveredTop}
+          top={0}
         />
       )}
     </View>

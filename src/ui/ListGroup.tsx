@@ -16,7 +16,7 @@ import { iosShadow, palette, type } from './staticTokens';
 import { type Theme, themedStyles } from './theme';
 import { ensureContrast } from './theme/colorMath';
 
-export type ListGroupProps = {
+type ListGroupProps = {
   header?: string;
   /** Stands at the end of the header's line. */
   headerAction?: ReactNode;
@@ -57,7 +57,7 @@ export const ThemedListGroup = (props: ListGroupProps) => (
   </Look>
 );
 
-export type ListRowAccessory =
+type ListRowAccessory =
   | { kind: 'chevron'; before?: ReactNode }
   | { kind: 'detail'; value: string }
   | {
@@ -73,7 +73,7 @@ export type ListRowAccessory =
   | { kind: 'custom'; node: ReactNode }
   | { kind: 'none' };
 
-export type ListRowProps = {
+type ListRowProps = {
   title: string;
   /** Stands right behind the title, for example a button that explains it. */
   titleTrailing?: ReactNode;

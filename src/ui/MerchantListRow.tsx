@@ -9,7 +9,7 @@ import { LIST_METRICS } from './listStyles';
 import { useNameLetters } from './nameLetters';
 import { themedStyles, useTheme } from './theme';
 
-export type MerchantListRowProps = {
+type MerchantListRowProps = {
   name: string;
   address?: string;
   logoUrl?: string | null;

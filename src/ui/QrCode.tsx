@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Image } from './Image';
 import { QrDrawing } from './qr/QrDrawing';
 
-export type QrCodeProps = {
+type QrCodeProps = {
   value: string;
   size: number;
   /** Laid over the middle of the code; a code that can spare it has the `level` "H". */

@@ -7,7 +7,7 @@ import AppIcon from './AppIcon';
 import { themedStyles, useTheme } from './theme';
 import { minTouchTarget, touchTargetFrame } from './touchTarget';
 
-export type SearchFieldProps = Omit<TextInputProps, 'style'> & {
+type SearchFieldProps = Omit<TextInputProps, 'style'> & {
   value: string;
   onChangeText: (text: string) => void;
   /** Names the field to screen readers, too. */

@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useGlassChrome } from './appearance';
 import { useTheme } from './theme';
 
-export type SurfaceProps = ViewProps & {
+type SurfaceProps = ViewProps & {
   /** "chrome" is the material of bars: it casts a shadow. */
   variant?: 'solid' | 'chrome';
   /** Keeps a bar opaque where the others are see-through. */

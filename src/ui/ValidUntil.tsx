@@ -1,13 +1,11 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { formatLocalizedDate } from '@/i18n/dates';
+import { formatFullDate } from '@/i18n/dates';
 
 import { AppText } from './AppText';
 import { limitedTimeBadgeStyles } from './listStyles';
 import { themedStyles } from './theme';
-
-const DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 
 type Props = {
   /** Unix seconds. */
@@ -30,7 +28,7 @@ export function ValidUntil({ expiryTime, testID, badgeTestID, dateTestID }: Prop
       </View>
       <AppText testID={dateTestID} preset="caption" style={styles.date}>
         {t('card.validUntil', {
-          date: formatLocalizedDate(expiryTime * 1000, i18n.language, DATE),
+          date: formatFullDate(expiryTime * 1000, i18n.language),
         })}
       </AppText>
     </View>

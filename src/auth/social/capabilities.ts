@@ -13,7 +13,7 @@ export type SocialProviderCapabilities = {
 };
 
 /** `cached`: the server gave no answer now, and this is what it said last. */
-export type SocialCapabilitiesAnswer = { data: SocialProviderCapabilities; cached?: true };
+type SocialCapabilitiesAnswer = { data: SocialProviderCapabilities; cached?: true };
 
 const CACHE_MS = 86_400_000;
 

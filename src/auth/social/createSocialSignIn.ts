@@ -11,7 +11,7 @@ import type { AuthStore, SessionSnapshot } from '@/session';
 import type { SocialProvider } from './capabilities';
 
 /** What a provider's sign-in ends with: to be exchanged for a session, once. */
-export type SocialTicket = { state: string; socialTicket: string };
+type SocialTicket = { state: string; socialTicket: string };
 export type AccountLink = { email: string; password: string };
 
 type PendingSocialLogin = {
@@ -28,7 +28,7 @@ const PENDING_MS = 600_000;
 const RETURN_URL = 'pexor://social-login';
 const BROWSER_PATH = '/api/v1/auth/social/browser';
 
-export type SocialSignInDependencies = {
+type SocialSignInDependencies = {
   apiRequest: ApiRequest;
   environment: ServerEnvironment;
   secureStore: SecureStore;

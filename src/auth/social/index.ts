@@ -10,7 +10,6 @@ import { authStore, getSessionSnapshot } from '@/session';
 import { createSocialCapabilities } from './capabilities';
 import { createSocialSignIn } from './createSocialSignIn';
 
-export type { SocialProvider } from './capabilities';
 export type { AccountLink } from './createSocialSignIn';
 
 export const socialProviders = createSocialCapabilities({

@@ -8,7 +8,7 @@ export type Obstacle =
   'unavailable' | 'quoteUnavailable' | 'noBalance' | 'expired' | 'notTransferable';
 
 /** What the server says of giving the Token back now. */
-export type Offer = { quote: DiscardQuote } | { obstacle: Obstacle; hasFailed: boolean };
+type Offer = { quote: DiscardQuote } | { obstacle: Obstacle; hasFailed: boolean };
 
 const obstacles: Partial<Record<string, Obstacle>> = {
   DISCARD_NO_BALANCE: 'noBalance',

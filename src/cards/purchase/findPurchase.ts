@@ -7,7 +7,7 @@ import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
 
 import type { PurchaseRecord } from './purchaseRecord';
 
-export type History = Pick<typeof wallet, 'getUserTransactions'>;
+type History = Pick<typeof wallet, 'getUserTransactions'>;
 
 const PAGE_SIZE = 20;
 

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { formatLocalizedDate } from '@/i18n/dates';
+import { formatFullDate } from '@/i18n/dates';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { PicturePreview } from '@/ui/media/PicturePreview';
@@ -11,8 +11,6 @@ import { TokenCoverPattern } from '@/ui/TokenCoverPattern';
 
 import { cardHasExpired, descriptionOf, expiresAtOf } from './tokenRules';
 import { useCardPreview } from './useCardPreview';
-
-const DATE = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 
 /** A Token without pictures is drawn as a card, which can be looked at, saved and printed like one. */
 export function TokenHero({ card, now }: { card: ConsumerAssetDetail; now: number }) {
@@ -64,7 +62,7 @@ function Expiry({ card, now }: { card: ConsumerAssetDetail; now: number }) {
   const expiresAt = expiresAtOf(card);
   if (expiresAt === null) return null;
   const isExpired = cardHasExpired(card, now);
-  const date = formatLocalizedDate(expiresAt, i18n.language, DATE);
+  const date = formatFullDate(expiresAt, i18n.language);
   const badge = card.tokenType === 'COUPON' && tag[isExpired ? 'danger' : 'warning'];
   return (
     <View

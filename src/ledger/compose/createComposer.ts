@@ -10,7 +10,7 @@ import { cancelVideoPreparation } from './media/videoPreparation';
 import type { Author } from './publish/createAuthor';
 import { publishDraft, type Publishing } from './publish/publishDraft';
 
-export type Progress =
+type Progress =
   /** The draft can be changed. */
   | { phase: 'idle' }
   /** Uploads run and can be called back. Only a video says how far it is. */

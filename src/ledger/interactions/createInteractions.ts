@@ -17,7 +17,7 @@ export type ReactionRequests = Pick<
   | 'deleteLedgerComment'
 >;
 
-export type InteractionsState = {
+type InteractionsState = {
   /** Null until they are loaded, and after a failure. */
   data: LedgerInteractions | null;
   /** The viewer's new comments, while the page that they stand on hasn't been read. */

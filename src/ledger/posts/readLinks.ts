@@ -1,4 +1,4 @@
-export type TextRun = { text: string; isLink: boolean };
+type TextRun = { text: string; isLink: boolean };
 
 const LINK = /https?:\/\/[^\s<>]+/gi;
 /** Marks that end the sentence around a link rather than the link. */

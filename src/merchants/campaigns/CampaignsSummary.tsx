@@ -1,20 +1,19 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { formatFullDate } from '@/i18n/dates';
 import type { CampaignParticipation } from '@/services/api/types';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { Pill } from './Pill';
-import { useJoinDate } from './useJoinDate';
 
 /** How many campaigns there are of each kind, and the one joined last. */
 export function CampaignsSummary({ joined }: { joined: readonly CampaignParticipation[] }) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const joinDate = useJoinDate();
   const [latest] = joined;
   const activeCount = joined.filter(({ campaign }) => campaign.status === 'ACTIVE').length;
   const claimedCount = joined.filter(({ claimed }) => claimed).length;
@@ -65,7 +64,11 @@ export function CampaignsSummary({ joined }: { joined: readonly CampaignParticip
           <Fact
             testID="consumer-my-campaigns-guidance-row"
             icon="calendar"
-            text={latest ? joinDate(latest) : t('myCampaigns.sectionHint')}
+            text={
+              latest
+                ? formatFullDate(latest.createdAt, i18n.language)
+                : t('myCampaigns.sectionHint')
+            }
           />
         </View>
       </View>

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { formatFullDate } from '@/i18n/dates';
 import { openRoute } from '@/platform/navigation';
 import type { CampaignParticipation } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
@@ -9,15 +10,13 @@ import { listStyles } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 
 import { CampaignTypePill, Pill } from './Pill';
-import { useJoinDate } from './useJoinDate';
 
 type Props = { participation: CampaignParticipation };
 
 export const JoinedCampaignRow = memo(function JoinedCampaignRow({ participation }: Props) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const row = useRowStyles();
   const styles = useStyles();
-  const joinDate = useJoinDate();
   const { claimed, campaign } = participation;
   const { id, name, type, status, description, merchant } = campaign;
   return (
@@ -40,7 +39,9 @@ export const JoinedCampaignRow = memo(function JoinedCampaignRow({ participation
       </AppText>
       <View style={styles.line}>
         <AppText preset="caption" style={styles.muted}>
-          {t('myCampaigns.joinedAt', { date: joinDate(participation) })}
+          {t('myCampaigns.joinedAt', {
+            date: formatFullDate(participation.createdAt, i18n.language),
+          })}
         </AppText>
         <AppText preset="caption" style={styles.muted}>
           {t(status === 'ACTIVE' ? 'myCampaigns.active' : 'myCampaigns.ended')}

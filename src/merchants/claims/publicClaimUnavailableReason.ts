@@ -1,6 +1,6 @@
 import type { PublicClaimCampaign } from '@/services/api/types';
 
-export type UnavailableReason = 'ended' | 'expired' | 'paused' | 'upcoming' | 'soldOut';
+type UnavailableReason = 'ended' | 'expired' | 'paused' | 'upcoming' | 'soldOut';
 
 /** Why nobody can claim just now. */
 export function publicClaimUnavailableReason(

@@ -1,6 +1,6 @@
 import { codedError } from '@/services/api/codedError';
 
-export type DirectPaymentSecurityCode =
+type DirectPaymentSecurityCode =
   // Ended without a payment, and nobody needs to be told.
   | 'AUTHORIZATION_CANCELLED'
   | 'SESSION_CHANGED'

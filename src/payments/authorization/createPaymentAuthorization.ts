@@ -14,7 +14,7 @@ import { readSecurityStatus } from './readSecurityStatus';
  */
 export type PaymentAuthorization = string | boolean;
 
-export type AuthorizationOptions = {
+type AuthorizationOptions = {
   /** Stands in the device's own prompt. */
   promptText: string;
   /** Null when the person has given up. */

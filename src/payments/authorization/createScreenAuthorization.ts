@@ -4,7 +4,7 @@ import { createStore } from '@/store/createStore';
 
 import type { AuthorizeDirectPayment, PaymentAuthorization } from './createPaymentAuthorization';
 
-export type PinEntry = {
+type PinEntry = {
   phase: 'hidden' | 'asking' | 'checking';
   /** Counts the requests: each of them begins with empty boxes. */
   attempt: number;
@@ -19,7 +19,7 @@ type Running = {
   result: Promise<PaymentAuthorization>;
 };
 
-export type AuthorizeOptions = {
+type AuthorizeOptions = {
   /** Whether the work that pays still goes on; one function for the whole of it. */
   isActive?: () => boolean;
   paymentRequest?: PaymentAuthorizationRequest;

@@ -2,7 +2,7 @@ import type { BiometricCredential, PaymentSecurityStatus } from '@/services/api/
 
 import { DirectPaymentSecurityError } from './DirectPaymentSecurityError';
 
-export type PaymentFactors = {
+type PaymentFactors = {
   pin: 'none' | 'ready' | 'locked';
   /** The keys that may pay, of all devices. */
   credentials: readonly BiometricCredential[];

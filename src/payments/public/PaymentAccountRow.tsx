@@ -10,7 +10,7 @@ import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
 import { useIsCrowded } from '@/ui/useIsCrowded';
 
-export type PaymentAccountRowProps = {
+type PaymentAccountRowProps = {
   name: string;
   address?: string;
   imageUrl?: string | null;

@@ -8,7 +8,7 @@ import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import CopyableValue from '@/ui/CopyableValue';
 import { themedStyles } from '@/ui/theme';
 
-export type PaymentConfirmSheetProps = {
+type PaymentConfirmSheetProps = {
   mode?: 'payment' | 'transfer';
   /** The Token moves in whole units. */
   quantity?: boolean;

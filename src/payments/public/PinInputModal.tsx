@@ -12,7 +12,7 @@ import { useOpeningFocus } from '@/ui/useOpeningFocus';
 
 import { PIN_LENGTH, PinField, type PinFieldHandle } from '../pin/PinField';
 
-export type PinInputModalProps = {
+type PinInputModalProps = {
   visible: boolean;
   title?: string;
   errorMessage?: string | null;

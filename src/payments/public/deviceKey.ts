@@ -5,6 +5,4 @@ import * as server from '@/services/api/payments';
 
 import { createDeviceKey } from '../deviceKey/createDeviceKey';
 
-export type { ProofOwner } from '../deviceKey/createDeviceKey';
-
 export const deviceKey = createDeviceKey({ secureStore, paymentKey, random, server });

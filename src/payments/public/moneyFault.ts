@@ -29,7 +29,7 @@ const ownReasons: { [code: string]: TextKey | null | undefined } = {
 const failureIn = (error: unknown): MoneyFailure =>
   getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN' ? 'unknown' : 'refused';
 
-export type MoneyFault = { title: TextKey; message: string; tone: 'error' | 'info' };
+type MoneyFault = { title: TextKey; message: string; tone: 'error' | 'info' };
 
 /**
  * What people read when money didn't move as they asked, with the reason of whoever refused. Null when

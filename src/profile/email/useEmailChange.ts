@@ -22,7 +22,7 @@ import { useStoredUser } from '../account/useStoredUser';
 import { isValidEmail } from './isValidEmail';
 
 const STEPS = ['sendOldCode', 'verifyOldCode', 'newEmail', 'confirm', 'done'] as const;
-export type EmailStep = (typeof STEPS)[number];
+type EmailStep = (typeof STEPS)[number];
 
 const CODE_LENGTH = 6;
 export const isWholeCode = (code: string) => code.trim().length === CODE_LENGTH;

@@ -2,7 +2,7 @@ import { passwordMeetsRules } from '@tavrin/shared-domain';
 
 import type { TextKey } from '@/i18n';
 
-export type PasswordDraft = {
+type PasswordDraft = {
   /** Undefined where the account has none yet. */
   old?: string;
   next: string;

@@ -1,7 +1,7 @@
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { formatLocalizedDate } from '@/i18n/dates';
+import { formatFullDate } from '@/i18n/dates';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
@@ -40,8 +40,6 @@ export function ContactsCard({ contacts, recovery, onAdd }: Props) {
   );
 }
 
-const dateParts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
-
 function ContactRow({ contact, onRemove }: { contact: RecoveryContact; onRemove: () => void }) {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
@@ -57,7 +55,7 @@ function ContactRow({ contact, onRemove }: { contact: RecoveryContact; onRemove:
           {shortAddress(address)}
         </AppText>
         <AppText preset="caption" style={styles.muted}>
-          {t('recovery.addedAt', { date: formatLocalizedDate(addedAt, i18n.language, dateParts) })}
+          {t('recovery.addedAt', { date: formatFullDate(addedAt, i18n.language) })}
         </AppText>
       </View>
       <Pressable

@@ -72,7 +72,7 @@ export const rejectChatFriendRequest = (friendshipId: string) =>
   answerFriendRequest<unknown>(friendshipId, 'reject');
 
 /** A remark is the viewer's own name for somebody; null removes it. */
-export type Remark = string | null;
+type Remark = string | null;
 
 export const setChatFriendRemark = async (friendshipId: string, remark: Remark, caller?: Caller) =>
   apiRequest<unknown>(`/chat/friends/${pathSegment(friendshipId)}/remark`, {

@@ -17,9 +17,9 @@ type Upload = {
   signal?: AbortSignal;
 };
 
-export type ImageUpload = Upload & { mode?: 'post' | 'cover'; baseUrl?: string };
+type ImageUpload = Upload & { mode?: 'post' | 'cover'; baseUrl?: string };
 
-export type VideoUpload = Upload & {
+type VideoUpload = Upload & {
   onProgress?: (percent: number) => void;
   /** Holds the function that cancels the upload, while it runs. */
   cancelRef?: { current: (() => void) | null };

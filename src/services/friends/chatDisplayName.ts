@@ -1,7 +1,7 @@
 import type { ChatFriend } from '@/services/api/types';
 
 /** Somebody as lists name them: a friend, a search result, the sender of a request. */
-export type Named = {
+type Named = {
   id: string;
   remark?: string | null;
   nickname?: string | null;

@@ -7,7 +7,6 @@ import { createBlockList } from './createBlockList';
 import { createRoomPeers } from './createRoomPeers';
 
 export { chatDisplayHandle, chatDisplayName, namedFriend } from './chatDisplayName';
-export type { BlockList } from './createBlockList';
 export type { RoomPeer } from './createRoomPeers';
 
 export const blockList = createBlockList(getBlockedList);

@@ -1,4 +1,4 @@
-export type ChatErrorCode =
+type ChatErrorCode =
   /** The account, the server or the caller's screen changed: whoever asked drops the work silently. */
   | 'MATRIX_SESSION_CHANGED'
   | 'MATRIX_INITIAL_SYNC_TIMEOUT'

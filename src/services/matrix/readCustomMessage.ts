@@ -1,3 +1,5 @@
+import { readString } from './readString';
+
 /** A message of one of the app's own kinds. */
 export type CustomMessage = { msgtype: string; content: Record<string, unknown> };
 
@@ -15,8 +17,6 @@ export type MoneyMessage =
       isGift: boolean;
     };
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
-
 /** Null for a message that isn't about money. */
 export function readMoneyMessage({ msgtype, content }: CustomMessage): MoneyMessage | null {
   const isGift = msgtype === 'com.pexor.card_gift';
@@ -26,17 +26,18 @@ export function readMoneyMessage({ msgtype, content }: CustomMessage): MoneyMess
   if (foreign in content || ('operation_id' in content && own in content)) {
     return { kind: 'ambiguous' };
   }
-  const claimId = textOf(content[own]);
+  const claimId = readString(content, own);
   if (claimId) return { kind: 'claim', claimId, isGift };
   return {
     kind: 'operation',
-    operationId: textOf(content.operation_id),
-    amountCents: textOf(content.amount_cents),
-    tokenSymbol: textOf(content.token_symbol),
+    operationId: readString(content, 'operation_id'),
+    amountCents: readString(content, 'amount_cents'),
+    tokenSymbol: readString(content, 'token_symbol'),
     isGift,
   };
 }
 
 /** Whether a Token card asks its merchant for the Token. Older apps say so only in the text. */
-export const isSubscriptionRequest = ({ purpose, body }: Record<string, unknown>): boolean =>
-  purpose === 'SUBSCRIPTION_REQUEST' || /^(申购|subscribe|souscrire)\s*[:：]/i.test(textOf(body));
+export const isSubscriptionRequest = (content: Record<string, unknown>): boolean =>
+  content.purpose === 'SUBSCRIPTION_REQUEST' ||
+  /^(申购|subscribe|souscrire)\s*[:：]/i.test(readString(content, 'body'));

@@ -14,7 +14,7 @@ import {
 
 type Remove = () => void;
 
-export type PushServiceDependencies = {
+type PushServiceDependencies = {
   messages: PushMessages;
   /** The store's preview client has no push messages of ours. */
   isPreviewClient: boolean;

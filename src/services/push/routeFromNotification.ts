@@ -3,7 +3,7 @@ import { isUuid } from '@tavrin/shared-domain';
 /** What a push message carries; the server fills in what the message needs. */
 export type PushData = { type?: unknown; entityId?: unknown; deepLink?: unknown };
 
-export type NotificationTarget =
+type NotificationTarget =
   | { kind: 'payment-request'; sessionId: string }
   | { kind: 'dropbox-item'; focusItemId: string }
   | { kind: 'route'; route: string };

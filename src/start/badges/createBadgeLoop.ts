@@ -4,7 +4,7 @@ import type { AuthStore, FinancialSession } from '@/session';
 
 export const BADGE_REFRESH_MIN_INTERVAL_MS = 2000;
 
-export type BadgeLoopDependencies = {
+type BadgeLoopDependencies = {
   session: Pick<AuthStore, 'prepareFinancialSession' | 'isCurrentFinancialSession'>;
   /** Unread messages, without notices; fails while the chat can't say. */
   countUnreadMessages(session: FinancialSession): Promise<number>;

@@ -1,3 +1,5 @@
+import { isStandardUuid } from '@tavrin/shared-domain';
+
 import { getSendableAssets } from '@/tokens/selectAssets';
 import type { getChatFriends } from '@/services/api/chat';
 import type { getConsumerAssets } from '@/services/api/consumer';
@@ -20,9 +22,6 @@ type Dependencies = {
   getChatFriends: typeof getChatFriends;
 };
 
-/** Stricter than the payment itself, which takes any UUID. */
-const PERSON_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-8][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
-
 export function createGiftSendContextLoader({
   authStore,
   getConsumerAssets,
@@ -32,7 +31,8 @@ export function createGiftSendContextLoader({
     roomId: string | undefined,
     recipientUserId: string | undefined,
   ): Promise<GiftSendContext> {
-    if (!roomId?.trim() || !recipientUserId || !PERSON_ID.test(recipientUserId)) {
+    // Stricter than the payment itself, which takes any UUID.
+    if (!roomId?.trim() || !isStandardUuid(recipientUserId)) {
       throw new GiftSendContextError('INVALID_ROUTE');
     }
     const session = await authStore.prepareFinancialSession();

@@ -9,10 +9,7 @@ import { createVerifiedMessage } from '../chatIntents/createVerifiedMessage';
 import { presentSession } from '../intents/presentSession';
 
 export type { DirectTransferIntentRecord } from '../chatIntents/directIntentFormat';
-export {
-  type DirectTransferErrorCode,
-  DirectTransferIntentError,
-} from '../chatIntents/DirectTransferIntentError';
+export { DirectTransferIntentError } from '../chatIntents/DirectTransferIntentError';
 export type { DirectTransferInput } from '../chatIntents/normalizeDirectTransferDraft';
 export type { DirectTransferConfirmOptions } from '../chatIntents/types';
 

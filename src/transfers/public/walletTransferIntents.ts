@@ -11,15 +11,11 @@ import type { WalletTransferIntentDependencies } from '../walletIntents/types';
 export { findRetryableWalletIntent } from '../walletIntents/findRetryableWalletIntent';
 export {
   normalizeWalletTransferDraft,
-  type TransferLocks,
   type WalletTransferDraft,
 } from '../walletIntents/normalizeWalletTransferDraft';
 export type { WalletTransferOptions } from '../walletIntents/types';
 export type { WalletTransferIntentRecord } from '../walletIntents/walletIntentFormat';
-export {
-  type WalletTransferErrorCode,
-  WalletTransferIntentError,
-} from '../walletIntents/WalletTransferIntentError';
+export { WalletTransferIntentError } from '../walletIntents/WalletTransferIntentError';
 export {
   type WalletTransferScope,
   walletTransferScope,

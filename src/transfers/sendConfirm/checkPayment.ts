@@ -29,7 +29,7 @@ export type MerchantPayment = {
   amount: string;
 };
 
-export type Fault = AmountIssue & { title: TextKey };
+type Fault = AmountIssue & { title: TextKey };
 
 /** The payment that the form stands for, or the first thing that keeps it from being made. */
 export function checkPayment({

@@ -22,7 +22,7 @@ export type PostVideo = {
 };
 
 /** For an owner that plays the video in place, with a player of its own. */
-export type InlinePlayback = {
+type InlinePlayback = {
   /** A new key starts the view afresh. */
   key: string;
   player: VideoPlayer;

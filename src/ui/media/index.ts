@@ -1,5 +1,5 @@
 export { default as ZoomableImage } from './ZoomableImage';
-export { PostVideoPlayer, type InlinePlayback, type PostVideo } from './PostVideoPlayer';
+export { PostVideoPlayer } from './PostVideoPlayer';
 export { useSourceMediaPreview, type PreviewMediaSource } from './useSourceMediaPreview';
 export { closeFullscreenVideo, openFullscreenVideo } from './video/fullscreenVideoStore';
 export type { FullscreenVideoRequest, VideoToOpen } from './video/createFullscreenVideoStore';

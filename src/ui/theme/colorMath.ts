@@ -1,7 +1,7 @@
 // Colours are "#RRGGBB" or "#RGB"; only `flattenColor` also reads "rgba(R,G,B,A)".
 
-export type Rgb = [red: number, green: number, blue: number];
-export type Hsl = { h: number; s: number; l: number };
+type Rgb = [red: number, green: number, blue: number];
+type Hsl = { h: number; s: number; l: number };
 
 /** WCAG 2 asks for this ratio between a text and what lies behind it. */
 const MIN_CONTRAST = 4.5;

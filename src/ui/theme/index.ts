@@ -3,9 +3,7 @@ export { readableFill, readableLabel } from './colorMath';
 export { deriveAccent, type ThemeColors } from './colors';
 export {
   BRAND_SCHEMES,
-  COLOR_SCHEMES,
   type ColorScheme,
-  type ResolvedMode,
   SCHEME_ACCENTS,
   type ThemePalette,
   THEMES,

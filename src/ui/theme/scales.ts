@@ -50,7 +50,7 @@ const typography = {
   tiny: preset(10, 14),
 };
 
-export type Spacing = typeof spacing;
+type Spacing = typeof spacing;
 export type Radius = typeof radius;
 export type Typography = typeof typography;
 export type TypographyPreset = keyof Typography;

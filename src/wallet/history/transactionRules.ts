@@ -1,4 +1,4 @@
-import { formatLocalizedDate } from '@/i18n/dates';
+import { formatClock, formatLocalizedDate } from '@/i18n/dates';
 import type { WalletTransaction } from '@/services/api/types';
 
 export type Direction = 'received' | 'sent';
@@ -19,8 +19,6 @@ export function shortAddress(address: string | undefined, head = 6, tail = 4): s
   return `${whole.slice(0, head + 2)}..${whole.slice(-tail)}`;
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
-
 /** Day and time, with the year only when it isn't this one. */
 export function formatTxDate(createdAt: string, language: string): string {
   const date = new Date(createdAt);
@@ -31,7 +29,7 @@ export function formatTxDate(createdAt: string, language: string): string {
     month: 'short',
     day: 'numeric',
   });
-  return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+  return `${day} ${formatClock(date)}`;
 }
 
 /** The loaded transactions that go with what the person chose and typed. */

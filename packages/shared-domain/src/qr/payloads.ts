@@ -1,3 +1,4 @@
+import { isStandardUuid } from '../isUuid';
 import type { StaffRole } from '../vocabulary';
 
 export const TAVRIN_QR_PROTOCOL = 'tavrin';
@@ -59,7 +60,6 @@ export type AppQrType = AppQrPayload['type'];
 
 const ADDRESS = /^0x[0-9a-fA-F]{40}$/;
 const SESSION_ID = /^[A-Za-z0-9_-]{1,128}$/;
-const CAMPAIGN_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-8][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
 const RECEIVE_AMOUNT = /^[0-9]+(\.[0-9]{1,2})?$/;
 
 type Fields = Record<string, unknown>;
@@ -99,10 +99,7 @@ const checks: Record<AppQrType, (fields: Fields) => boolean> = {
   tavrin_merchant_action: isSession,
   // Claim codes are printed by strangers: nothing may ride along in them.
   tavrin_public_claim: (fields) =>
-    'protocol' in fields &&
-    Object.keys(fields).length === 4 &&
-    isText(fields.campaignId) &&
-    CAMPAIGN_ID.test(fields.campaignId),
+    'protocol' in fields && Object.keys(fields).length === 4 && isStandardUuid(fields.campaignId),
   TAVRIN_USER: ({ id }) => isFilledText(id),
   token_payment_receive: () => true,
 };

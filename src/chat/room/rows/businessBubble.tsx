@@ -1,11 +1,10 @@
 import type { ReactElement } from 'react';
 
 import { type ChatMessage, isSubscriptionRequest, readMoneyMessage } from '@/services/matrix';
+import { readString } from '@/services/matrix/readString';
 
 import type { ChatRoom } from '../RoomContext';
 import { MoneyBubble } from './MoneyBubble';
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /** The bubble of a message about money or a card; null when it has none of its own. */
 export function businessBubble(
@@ -22,13 +21,16 @@ export function businessBubble(
   if (money) return <MoneyBubble message={message} money={money} onLongPress={onLongPress} />;
   if (msgtype === 'com.pexor.merchant_card' && MerchantCardBubble) {
     return (
-      <MerchantCardBubble merchantId={textOf(content.merchant_id)} onLongPress={onLongPress} />
+      <MerchantCardBubble
+        merchantId={readString(content, 'merchant_id')}
+        onLongPress={onLongPress}
+      />
     );
   }
   if (msgtype === 'com.pexor.token_card' && TokenCardBubble) {
     return (
       <TokenCardBubble
-        tokenAddress={textOf(content.token_address)}
+        tokenAddress={readString(content, 'token_address')}
         subscriptionRequest={isSubscriptionRequest(content)}
         onLongPress={onLongPress}
       />

@@ -10,7 +10,7 @@ import type { ClearedClaim } from '../pending/createPublicClaimStore';
 import { publicClaimUnavailableReason } from '../publicClaimUnavailableReason';
 import { type ClaimProblem, claimProblemOf, isProgress } from './claimRules';
 
-export type PublicClaimState = {
+type PublicClaimState = {
   /** Null before the person has claimed; missing until the server has said. */
   progress?: PublicClaimProgress | null;
   hasReadFailed: boolean;

@@ -22,7 +22,7 @@ export type MatrixSessionBinding = {
   isCurrent(): boolean;
 };
 
-export type ClientKeeperDependencies = {
+type ClientKeeperDependencies = {
   session: Pick<AuthStore, 'waitForSessionSettled' | 'isCurrentAccountOwner' | 'getUserDid'>;
   environment: Pick<ServerEnvironment, 'isCurrentServerEnvironment'>;
   getChatSession(caller?: Caller): Promise<ApiEnvelope<ChatSession>>;

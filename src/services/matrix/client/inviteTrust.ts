@@ -12,7 +12,7 @@ export type InviteAllowList = {
 
 export const EMPTY_INVITE_ALLOW_LIST: InviteAllowList = { friendRoomIds: new Set() };
 
-export type InviteTrustDependencies = {
+type InviteTrustDependencies = {
   getChatFriends(): Promise<ApiEnvelope<ChatFriend[]>>;
   getPersonalNoticeChannel(caller: Caller): Promise<ApiEnvelope<NoticeChannel>>;
 };

@@ -20,7 +20,7 @@ import { isRefusal, pause, retryPauseMs } from '../serverFailures';
 type Draft = { roomId: string; content: MessageContent; txnId: string };
 
 /** A message of this device, until the room's timeline holds it. */
-export type OwnMessage = Draft & {
+type OwnMessage = Draft & {
   /** Its row in the room. */
   event: MatrixEvent;
   /** The row comes after everything that the server had dated up to then. */

@@ -3,7 +3,7 @@ import type { MatrixClient, Method } from 'matrix-js-sdk';
 import { MESSAGE } from '../libraryNames';
 import { roomPath } from '../roomEvents';
 
-export type SentMessage = {
+type SentMessage = {
   event_id: string;
   sender: string;
   origin_server_ts: number;

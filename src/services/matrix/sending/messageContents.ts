@@ -21,7 +21,7 @@ export type MerchantIdentity = {
   logoUrl?: string | null;
 };
 export type ContactCard = { userId: string; nickname: string; avatarUrl?: string | null };
-export type SentImage = { url: string; mimeType: string; size: number; w: number; h: number };
+type SentImage = { url: string; mimeType: string; size: number; w: number; h: number };
 
 /** Of the given fields, those that hold something. */
 const filled = (fields: Record<string, string | null | undefined>) =>

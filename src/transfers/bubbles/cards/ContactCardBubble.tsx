@@ -1,10 +1,10 @@
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
+import { readString } from '@/services/matrix/readString';
 
 import { contactCards } from './cardCaches';
 import { IdentityCardBubble } from './IdentityCardBubble';
 import { platformMediaUrl } from './platformMediaUrl';
-import { readString } from './readString';
 import { useCard } from './useCard';
 
 type Props = { content: Record<string, unknown>; onLongPress?: () => void };

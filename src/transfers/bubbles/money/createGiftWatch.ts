@@ -18,7 +18,7 @@ const UNANSWERED_LOOKS = 3;
 /** Nothing becomes of these any more. Whatever else the server says may still change. */
 const ENDS: ChatGiftRecord['status'][] = ['CLAIMED', 'DECLINED', 'REVOKED', 'EXPIRED', 'FAILED'];
 
-export type WatchedGift =
+type WatchedGift =
   | { phase: 'loading' }
   | { phase: 'unverified' }
   | {

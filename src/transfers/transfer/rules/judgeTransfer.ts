@@ -30,7 +30,7 @@ export type Transfer = {
 };
 
 /** Two texts for people: what happened, and why. */
-export type Fault = { title: TextKey; message: TextKey; values?: TextOptions };
+type Fault = { title: TextKey; message: TextKey; values?: TextOptions };
 
 const issueTexts: Record<GranularityIssue, TextKey> = {
   WHOLE_UNIT: 'scan.integerAmountRequired',

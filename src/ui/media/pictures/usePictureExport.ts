@@ -5,7 +5,7 @@ import { usePublicAction } from '@/loading/usePublicAction';
 
 import { ImageExportError, type ImageExportErrorCode } from './ImageExportError';
 
-export type PictureExport = 'save' | 'print';
+type PictureExport = 'save' | 'print';
 
 const errorTexts: Record<ImageExportErrorCode, TextKey> = {
   permission: 'media.permissionDenied',

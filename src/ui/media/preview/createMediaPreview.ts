@@ -23,7 +23,7 @@ export type PreviewInput = {
   sources: readonly PreviewMediaSource[];
 };
 
-export type PicturePreview = { readonly images: string[]; readonly index: number };
+type PicturePreview = { readonly images: string[]; readonly index: number };
 
 /**
  * Opens the media of a list, and closes them as soon as their entry changes or goes. A tap finds what

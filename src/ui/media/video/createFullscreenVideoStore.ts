@@ -13,7 +13,7 @@ export type FullscreenVideoRequest = {
 export type VideoToOpen = Omit<FullscreenVideoRequest, 'sessionId'>;
 
 /** Names the place where the app stands now; null where no video may open. */
-export type VideoScope = () => string | null;
+type VideoScope = () => string | null;
 
 /** The one slot for the video that covers the app. What is opened belongs to the place it was opened in. */
 export function createFullscreenVideoStore() {
