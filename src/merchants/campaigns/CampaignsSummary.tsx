@@ -6,6 +6,7 @@ import type { CampaignParticipation } from '@/services/api/types';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { Pill } from './Pill';
 
@@ -86,8 +87,9 @@ export function CampaignsSummary({ joined }: { joined: readonly CampaignParticip
 
 function Counter({ testID, count, label }: { testID: string; count: number; label: string }) {
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
-    <View testID={testID} style={styles.counter}>
+    <View testID={testID} style={[styles.counter, isCrowded && styles.wideCounter]}>
       <AppText preset="title3" style={styles.figure}>
         {count}
       </AppText>
@@ -123,13 +125,14 @@ const useStyles = themedStyles(({ card, colors, radius, spacing }) => ({
     backgroundColor: colors.accentSoft,
   },
   muted: { color: colors.textMuted },
-  counters: { flexDirection: 'row', gap: spacing.sm },
+  counters: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   counter: {
     flex: 1,
     padding: spacing.sm,
     borderRadius: radius.md,
     backgroundColor: colors.surfaceMuted,
   },
+  wideCounter: { flexBasis: '40%' }, // two in a row
   figure: { fontVariant: ['tabular-nums'] },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   fact: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.xs },

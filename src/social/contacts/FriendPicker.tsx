@@ -158,7 +158,7 @@ const useStyles = themedStyles(({ buttons, colors, hairline, spacing }) => ({
     justifyContent: 'center',
     borderRadius: 11,
     borderWidth: 1.5,
-    borderColor: colors.borderStrong,
+    borderColor: colors.textTertiary,
   },
   tickedBox: { borderColor: colors.accent, backgroundColor: colors.accent },
   tick: { color: buttons.primary.label.color },
