@@ -48,7 +48,7 @@ export default function CopyableValue({
         accessibilityHint={t(isExpanded ? 'common.hideFullValue' : 'common.showFullValue')}
         aria-expanded={isExpanded}
         onPress={() => setExpandedValue(isExpanded ? undefined : value)}
-        style={styles.expandButton}
+        style={[styles.expandButton, isExpanded && styles.expanded]}
       >
         <ValueText testID={`${testID}-value`} selectable style={[styles.value, textStyle]}>
           {value}
@@ -85,6 +85,7 @@ export default function CopyableValue({
 const useStyles = themedStyles(({ colors }) => ({
   row: { flexDirection: 'row', alignItems: 'center', minWidth: 0 },
   expandButton: { flex: 1, minWidth: 0, minHeight: minTouchTarget(), justifyContent: 'center' },
+  expanded: { paddingVertical: 8 }, // several lines may fill it, and rows pull their neighbours close
   value: { color: colors.textTertiary },
   copyButton: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
