@@ -70,7 +70,7 @@ export function UserProfileScreen() {
       {loaded.phase === 'loading' && <LoadingPage />}
       {loaded.phase !== 'loading' && !profile && (
         <View style={styles.missing}>
-          <AppText aria-live="polite">
+          <AppText aria-live="polite" style={styles.centred}>
             {t(error && isOutcomeUnknown(error) ? 'common.networkError' : 'chatx.profileNotFound')}
           </AppText>
         </View>
@@ -156,6 +156,7 @@ function Identity({ profile }: { profile: ChatUserProfile }) {
 const useStyles = themedStyles(({ card, colors, spacing }) => ({
   dots: { letterSpacing: 1, fontWeight: '700' },
   missing: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing._2xl },
+  centred: { textAlign: 'center' },
   content: { gap: spacing.lg, padding: spacing.lg },
   card: { ...card, gap: spacing.xs, padding: spacing.lg },
   identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },

@@ -3,6 +3,7 @@ import { Pressable, View } from 'react-native';
 import type { MerchantGroup } from '@/tokens/selectAssets';
 import { useTranslation } from '@/i18n';
 import { formatDisplayUnitAmount } from '@/i18n/amounts';
+import { formatLocalizedDate } from '@/i18n/dates';
 import type { Address, EffectiveAsset } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
@@ -65,14 +66,15 @@ export function MerchantTokens({ group, isExpanded, chosen, onToggle, onChoose }
 type OptionProps = { asset: EffectiveAsset; isChosen: boolean; onPress: () => void };
 
 function TokenOption({ asset, isChosen, onPress }: OptionProps) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const { token, balance } = asset;
   const worth = t('giftCard.cardValue', { value: formatDisplayUnitAmount(balance) });
-  // In the form that the device is set to, whatever language the app speaks.
   const expiry = token.expiryTime
-    ? t('giftCard.expiresOn', { date: new Date(token.expiryTime * 1000).toLocaleDateString() })
+    ? t('giftCard.expiresOn', {
+        date: formatLocalizedDate(token.expiryTime * 1000, i18n.language),
+      })
     : null;
   return (
     <Pressable
