@@ -57,8 +57,11 @@ test('remembers a sign-in, and keeps its secrets out of sight', async ({ page })
   await page.goto('/login');
   await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
   await expect(page.getByTestId('consumer-login-password')).toHaveValue(PASSWORD);
+  const show = page.getByRole('button', { name: 'Show', exact: true });
+  await expect(show).toBeHidden(); // or whoever holds the phone could read it
   await page.getByTestId('consumer-login-email').fill('alic@example.test');
   await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
+  await expect(show).toBeVisible();
 });
 
 test('registers with a mailed code, and repeats only the sign-in when that fails', async ({

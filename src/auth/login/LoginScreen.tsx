@@ -72,6 +72,7 @@ function SignInForm(mode: SignInMode) {
         placeholder={t('auth.password')}
         autoComplete="current-password"
         value={form.password}
+        isSecret={form.isPasswordFilledIn}
         isBusy={form.isBusy}
         onChangeText={form.changePassword}
         onFocus={onFieldFocus}

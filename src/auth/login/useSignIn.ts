@@ -40,6 +40,8 @@ async function forgetMissingAccount(accountId: string, successorPublicId: string
 export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
   const [email, setEmail] = useState(goal.prefillEmail ?? '');
   const [password, setPassword] = useState('');
+  /** The field holds, or may still hold a part of, what was remembered. */
+  const [isPasswordFilledIn, setPasswordFilledIn] = useState(false);
   const [isRemembered, setRemembered] = useState(false);
   const [rememberedEmail, setRememberedEmail] = useState<string>();
   const { isBusy, run } = usePublicAction();
@@ -56,6 +58,7 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
         if (hasTyped.current) return; // quicker than the phone's storage
         setEmail(remembered.email);
         setPassword(remembered.password);
+        setPasswordFilledIn(remembered.password !== '');
         if (remembered.password) setRememberedEmail(normalizeEmail(remembered.email));
       },
       () => {}, // an empty form serves as well
@@ -88,12 +91,14 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
   function changePassword(next: string) {
     hasTyped.current = true;
     setPassword(next);
+    if (next === '') setPasswordFilledIn(false);
     setError(undefined);
   }
 
   return {
     email,
     password,
+    isPasswordFilledIn,
     isRemembered,
     isBusy,
     error,

@@ -12,13 +12,23 @@ type Props = Omit<ComponentProps<typeof FormField>, 'trailing' | 'secureTextEntr
   trailing?: ComponentProps<typeof FormField>['trailing'];
   /** Stands beside that button. */
   beforeToggle?: ReactNode;
+  /** Whoever holds the phone may use a password that was filled in, but not read it. */
+  isSecret?: boolean;
   hasIcon?: boolean;
 };
 
 /** A masked field with a button that shows what was typed. */
-export function PasswordField({ trailing, beforeToggle, hasIcon = true, isBusy, ...field }: Props) {
+export function PasswordField({
+  trailing,
+  beforeToggle,
+  isSecret = false,
+  hasIcon = true,
+  isBusy,
+  ...field
+}: Props) {
   const { t } = useTranslation();
-  const [isShown, setShown] = useState(false);
+  const [isWanted, setWanted] = useState(false);
+  const isShown = isWanted && !isSecret;
   return (
     <FormField
       {...field}
@@ -35,14 +45,16 @@ export function PasswordField({ trailing, beforeToggle, hasIcon = true, isBusy, 
         trailing ?? (
           <>
             {beforeToggle}
-            <View style={{ maxWidth: '45%' }}>
-              <InlineButton
-                label={t(isShown ? 'auth.hidePassword' : 'auth.showPassword')}
-                accessibilityState={{ selected: isShown }}
-                disabled={isBusy}
-                onPress={() => setShown(!isShown)}
-              />
-            </View>
+            {!isSecret && (
+              <View style={{ maxWidth: '45%' }}>
+                <InlineButton
+                  label={t(isShown ? 'auth.hidePassword' : 'auth.showPassword')}
+                  accessibilityState={{ selected: isShown }}
+                  disabled={isBusy}
+                  onPress={() => setWanted(!isShown)}
+                />
+              </View>
+            )}
           </>
         )
       }
