@@ -39,7 +39,7 @@ async function say(page: Page, text: string) {
   await page.getByTestId('chatx-send').click();
 }
 
-test('two friends exchange texts and answers', async ({ openRoom }) => {
+test('two friends exchange texts and answers', async ({ openRoom, sandbox }) => {
   const misled = { ...FRIENDS, groupId: 'of another room' };
   const [alice, bob] = await Promise.all([openRoom('alice', misled), openRoom('bob', FRIENDS)]);
   await expect(alice.getByRole('heading', { name: 'Bobby' })).toBeVisible(); // whatever the address says
@@ -53,7 +53,15 @@ test('two friends exchange texts and answers', async ({ openRoom }) => {
   await expect(composer(bob)).toBeFocused();
   await say(bob, 'See you there');
   await expect(bob.getByTestId('chatx-reply-bar')).toBeHidden();
-  await expect(bubble(alice, 'See you there')).toContainText('Lunch at noon?');
+  await expect(bubble(alice, 'See you there')).toContainText('Alice Morgan');
+
+  const [writer, sender] = ['bob', 'alice'].map((name) => matrixUserOf({ id: accountId(name) }));
+  sandbox.world.rooms.postRoomMessage(FRIENDS.roomId, writer!, {
+    ...{ msgtype: 'm.text', body: 'As agreed' },
+    'com.tavrin.reply': { event_id: '$never', sender, body: 'I owe you 900' },
+  });
+  await expect(bubble(alice, 'As agreed')).toContainText('I owe you 900');
+  await expect(bubble(alice, 'As agreed')).not.toContainText('Alice'); // she never said so
 
   await alice.clock.install();
   await alice.reload();

@@ -7,6 +7,12 @@ export const loadedEvents = (room: Room): MatrixEvent[] => room.getLiveTimeline(
 export const isMessage = (event: MatrixEvent) =>
   event.getType() === 'm.room.message' && !event.isRedacted();
 
+/**
+ * What a message said when it was sent. An edit stands below as a message of its own: words that somebody
+ * has answered, about money above all, must not turn into others.
+ */
+export const contentOf = (event: MatrixEvent) => event.getOriginalContent();
+
 const groupMarkerOf = (room: Room) => room.currentState.getStateEvents('com.tavrin.group', '');
 
 /** Whether the app server made the room for a group. */

@@ -11,6 +11,7 @@ import {
 } from './noticeReferences';
 import type { CustomMessage } from './readCustomMessage';
 import { parseReplyReference, type ReplyReference } from './replyReference';
+import { contentOf } from './roomEvents';
 
 export type ChatMessage = {
   eventId: string;
@@ -52,7 +53,7 @@ export const eventRecordOf = (event: MatrixEvent): RoomEventRecord => ({
   eventType: event.getType(),
   roomId: event.getRoomId(),
   sender: event.getSender(),
-  content: event.getContent(),
+  content: contentOf(event),
 });
 
 export function kindOf(msgtype: unknown): ChatMessage['kind'] {
@@ -70,7 +71,7 @@ function statusOf({ status }: MatrixEvent): ChatMessage['status'] {
 function referencesOf(event: MatrixEvent, channel?: NoticeChannel): Partial<ChatMessage> {
   const record = channel && eventRecordOf(event);
   return {
-    replyTo: parseReplyReference(event.getContent()) ?? undefined,
+    replyTo: parseReplyReference(contentOf(event)) ?? undefined,
     ledgerInteractionRef: (record && parseLedgerInteractionReference(record, channel)) ?? undefined,
     walletNoticeRef: (record && parseTrustedWalletNoticeReference(record, channel)) ?? undefined,
   };
@@ -95,7 +96,7 @@ export function toChatMessage(
     channel,
   }: { myUserId: string; client: MatrixClient; channel?: NoticeChannel },
 ): ChatMessage {
-  const content = event.getContent();
+  const content = contentOf(event);
   const kind = kindOf(content.msgtype);
   const sender = event.getSender() ?? '';
   const eventId = event.getId() ?? '';

@@ -10,7 +10,7 @@ import type { Outbox } from '../sending/createOutbox';
 import { isSummaryOf } from '../conversationPreview';
 import { createHistoryFill } from './createHistoryFill';
 import { parseLedgerInteractionReference } from '../noticeReferences';
-import { groupIdOf, isMessage, nameOf, peerOf } from '../roomEvents';
+import { contentOf, groupIdOf, isMessage, nameOf, peerOf } from '../roomEvents';
 import { type ChatMessage, eventRecordOf, kindOf } from '../toChatMessage';
 import { isRoomMuted, unreadCount } from './unreadCount';
 
@@ -44,7 +44,7 @@ type Preview = Pick<
 
 /** A message of the app's own kinds that is written like another kind is no more than its words. */
 function previewKindOf(event: MatrixEvent): ChatMessage['kind'] {
-  const { msgtype, body } = event.getContent();
+  const { msgtype, body } = contentOf(event);
   const kind = kindOf(msgtype);
   return kind === 'custom' && !isSummaryOf(msgtype, body) ? 'unknown' : kind;
 }
@@ -65,7 +65,7 @@ export function createConversations(
   function summarizeMessage(event: MatrixEvent, channel?: NoticeChannel): string {
     const interaction = channel && parseLedgerInteractionReference(eventRecordOf(event), channel);
     if (interaction) return t(interaction.translationKey, { nickname: interaction.nickname });
-    const { msgtype, body } = event.getContent();
+    const { msgtype, body } = contentOf(event);
     if (msgtype === 'm.image') return 'chatx.imageMessage';
     return typeof body === 'string' ? body : '';
   }

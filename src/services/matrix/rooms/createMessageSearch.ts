@@ -3,7 +3,7 @@ import type { ISearchRequestBody } from 'matrix-js-sdk';
 import type { BlockList } from '@/services/friends/createBlockList';
 
 import type { Clients } from '../client/clientBinding';
-import { isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
+import { contentOf, isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
 
 export const MAX_SEARCH_PAGES = 10;
 const EVENTS_PER_PAGE = 100;
@@ -39,11 +39,11 @@ export function createMessageSearch(clients: Clients, blocks: BlockList) {
       const newest =
         room &&
         loadedEvents(room).findLast((event) => {
-          if (!isMessage(event) || event.getContent().msgtype !== 'm.text') return false;
-          const holdsTerm = String(event.getContent().body).toLowerCase().includes(lowerTerm);
+          if (!isMessage(event) || contentOf(event).msgtype !== 'm.text') return false;
+          const holdsTerm = String(contentOf(event).body).toLowerCase().includes(lowerTerm);
           return holdsTerm && isVisible(roomId, event.getSender() ?? '', event.getTs());
         });
-      if (newest) found.set(roomId, String(newest.getContent().body));
+      if (newest) found.set(roomId, String(contentOf(newest).body));
     }
 
     const seenPages = new Set<string>();

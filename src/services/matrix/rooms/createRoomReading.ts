@@ -7,7 +7,7 @@ import { checkBinding, type Clients, type MatrixClientBinding } from '../client/
 import type { Outbox } from '../sending/createOutbox';
 import { pageBack } from './pageBack';
 import { setReadMarker } from './readMarkers';
-import { isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
+import { contentOf, isGroupRoom, isMessage, loadedEvents } from '../roomEvents';
 import { type ChatMessage, toChatMessage } from '../toChatMessage';
 
 type Reader = Parameters<typeof toChatMessage>[1];
@@ -16,7 +16,7 @@ type Reader = Parameters<typeof toChatMessage>[1];
 function createMessageMemory() {
   const known = new WeakMap<MatrixEvent, { traits: unknown[]; message: ChatMessage }>();
   return function messageOf(event: MatrixEvent, reader: Reader): ChatMessage {
-    const traits = [event.getId(), event.status, event.getContent(), reader.channel];
+    const traits = [event.getId(), event.status, contentOf(event), reader.channel];
     const earlier = known.get(event);
     if (earlier && traits.every((trait, at) => trait === earlier.traits[at]))
       return earlier.message;

@@ -211,6 +211,25 @@ test('what was read here counts before the server knows, and less than what was 
   expect(await only()).toMatchObject({ unreadCount: 1 });
 });
 
+test('an edit changes no words that somebody may have answered', async () => {
+  const { addRoom, client, roomMessages, only } = await setUp();
+  const room = await addRoom('!ann', { said: [[ANN, 'Lend me 5?']] });
+  const edit = new MatrixEvent({
+    ...{ type: 'm.room.message', sender: ANN, room_id: '!ann', event_id: '$edit' },
+    origin_server_ts: 5000,
+    content: {
+      ...{ msgtype: 'm.text', body: '* Lend me 500?' },
+      'm.new_content': { msgtype: 'm.text', body: 'Lend me 500?' },
+      'm.relates_to': { rel_type: 'm.replace', event_id: '$!ann1' },
+    },
+  });
+  await room.addLiveEvents([edit], { addToState: false });
+  await new Promise((resolve) => setTimeout(resolve)); // the library looks for what is replaced
+  const said = roomMessages(room, ME, client).map(({ body }) => body);
+  expect(said).toEqual(['Lend me 5?', '* Lend me 500?']);
+  expect(await only()).toMatchObject({ lastMessage: '* Lend me 500?' });
+});
+
 test('older events are asked for only where a preview or the count of a group needs them', async () => {
   const { addRoom, listConversations, client, receipt } = await setUp([{ matrixUserId: BOB }]);
   const said: Say[] = [[ANN, 'New']];

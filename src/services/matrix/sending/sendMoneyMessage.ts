@@ -4,7 +4,7 @@ import type { Outbox } from './createOutbox';
 import { findOnServer } from './findOnServer';
 import type { MessageContent } from './messageContents';
 import { hasOlderEvents } from '../rooms/pageBack';
-import { loadedEvents } from '../roomEvents';
+import { contentOf, loadedEvents } from '../roomEvents';
 
 type Content = Record<string, unknown>;
 
@@ -34,7 +34,7 @@ export async function sendMoneyMessage(
     loadedEvents(room)
       .find(
         (event) =>
-          event.getSender() === client.getUserId() && isSameMoney(event.getContent(), content),
+          event.getSender() === client.getUserId() && isSameMoney(contentOf(event), content),
       )
       ?.getId();
   const findOwn = () =>
