@@ -86,12 +86,14 @@ test('somebody scans a card, and the two are friends', async ({
   page,
   signIn,
   openFor,
+  refuse,
   sandbox,
 }) => {
   await signIn('carol');
   await page.goto('/friend-add');
   await page.getByTestId('friend-add-scan-button').click();
   await expect(page).toHaveURL(`/friend-add?userId=${accountId('bob')}`, { timeout: 20_000 });
+  await expect(page.getByTestId(`friend-add-result-${accountId('bob')}`)).toContainText('@bob');
   await page.getByTestId(`friend-add-send-${accountId('bob')}`).click();
   await page.getByTestId('friend-add-send-confirm').click();
   await expect(page.getByTestId(`friend-add-requested-${accountId('bob')}`)).toBeVisible();
@@ -107,7 +109,8 @@ test('somebody scans a card, and the two are friends', async ({
   const [request] = sandbox.world.friendships.filter(({ source }) => source === 'QR');
   expect(request).toMatchObject({ requesterId: accountId('carol'), status: 'ACCEPTED' });
 
-  await page.reload(); // scanned again, by somebody who doesn't know yet
+  await refuse({ path: '/chat/users/*' });
+  await page.reload(); // scanned again, while nobody says who that is
   await page.getByTestId(`friend-add-send-${accountId('bob')}`).click();
   await page.getByTestId('friend-add-send-confirm').click();
   await press(page, 'Got It');

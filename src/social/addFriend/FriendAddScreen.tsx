@@ -6,9 +6,15 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
+import { answered } from '@/services/api/answered';
 import { getApiErrorCode } from '@/services/api/apiError';
-import type { ChatUserSearchResult, FriendRequestSource } from '@/services/api/types';
-import { authStore } from '@/session';
+import { getChatUserProfile } from '@/services/api/chat';
+import type {
+  ChatUserProfile,
+  ChatUserSearchResult,
+  FriendRequestSource,
+} from '@/services/api/types';
+import { chatDisplayName } from '@/services/friends';
 import AppDialog from '@/ui/AppDialog';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
@@ -30,8 +36,8 @@ import { useFriendRequest } from './useFriendRequest';
 import { useFriendships } from './useFriendships';
 import { useUserSearch } from './useUserSearch';
 
-/** Somebody whom the page was opened for: more than that isn't known of them. */
-const offeredUser = (id: string, nickname = ''): ChatUserSearchResult => ({
+/** Somebody whom the page was opened for, while the server doesn't say who they are. */
+const unknownUser = (id: string, nickname = ''): ChatUserSearchResult => ({
   id,
   username: id,
   nickname,
@@ -48,8 +54,17 @@ export function FriendAddScreen() {
   const [typed, setTyped] = useState('');
   const search = useUserSearch(typed);
   const { list, measureAbove, follow, showFound } = useFoundInSight(search.isSearching);
+  const offered = useLoaded(
+    async () => ({ profile: userId ? await answered(getChatUserProfile(userId)) : null }),
+    [userId],
+    { onFocus: true },
+  );
+  const lookAgain = () => {
+    void search.reload();
+    void offered.reload();
+  };
   const dialog = usePeopleDialog();
-  const friendships = useFriendships(dialog, search.reload);
+  const friendships = useFriendships(dialog, lookAgain);
   const { bottom } = useSafeAreaInsets();
   const { toast, showToast } = useToast(24 + Math.max(bottom, 16));
   const request = useFriendRequest({
@@ -62,17 +77,23 @@ export function FriendAddScreen() {
     },
     onFailed(id, error) {
       if (getApiErrorCode(error) === 'ALREADY_FRIENDS') friendships.setStatus(id, 'ACCEPTED');
-      void search.reload();
+      lookAgain();
     },
   });
   const actions = { friendships, onAsk: request.open };
-  const offered = userId ? offeredUser(userId, nickname) : undefined;
   const foundNobody = typed.trim() !== '' && !search.isSearching && search.found.length === 0;
 
   return (
     <TitledPage title={t('chatx.addFriend')}>
       <KeyboardAvoidingView behavior="padding" style={styles.body}>
-        {offered && <OfferedUser user={offered} {...actions} />}
+        {userId && (
+          <OfferedUser
+            profile={offered.phase === 'ready' ? offered.data.profile : null}
+            user={unknownUser(userId, nickname)}
+            canBeAsked={offered.phase === 'failed'}
+            {...actions}
+          />
+        )}
         <View style={styles.search}>
           <SearchField
             testID="friend-add-search-input"
@@ -112,15 +133,16 @@ export function FriendAddScreen() {
   );
 }
 
-function OfferedUser({ user, ...actions }: UserActions) {
+type OfferedProps = UserActions & { profile: ChatUserProfile | null; canBeAsked: boolean };
+
+/** A code names nobody but by their id: anybody can print one. */
+function OfferedUser({ profile, user, canBeAsked, ...actions }: OfferedProps) {
   const rowStyles = useRowStyles();
-  const me = useLoaded(async () => ({ user: await authStore.getAuthUser() }), []);
-  const own = me.phase === 'ready' ? me.data.user : null;
   // People scan their own card, too: to see whether it works.
-  const canBeAsked = me.phase !== 'loading' && ![own?.id, own?.publicId].includes(user.id);
+  if (profile && !profile.isSelf) return <FoundUser user={profile} {...actions} />;
   return (
     <View style={rowStyles.row}>
-      <Person name={user.nickname || user.id} avatarSize={44} />
+      <Person name={chatDisplayName(profile ?? user)} avatarSize={44} />
       {canBeAsked && <UserAction user={user} {...actions} />}
     </View>
   );
