@@ -41,12 +41,12 @@ export function useProfileSecurity(promptText: string) {
     biometricAvailable: isAvailable,
     biometricOn: isOn,
 
-    /** Either way it has to be the person themselves, and not somebody who was handed the open app. */
+    /** Turning it on needs a passed prompt, turning it off none. */
     handleBiometricToggle(enable: boolean) {
       if (!isAvailable || !account) return;
       void change.run(
         async ({ isWanted }) => {
-          if (!(await authenticate(promptText))) return false;
+          if (enable && !(await authenticate(promptText))) return false;
           if (!(await isWanted())) return false;
           await setAppLock(account, enable);
           return true;
