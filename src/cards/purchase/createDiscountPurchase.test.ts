@@ -25,6 +25,7 @@ async function setUp() {
   const answer = async <T>(data: T): Promise<ApiEnvelope<T>> => ({ code: 0, message: '', data });
   const world = {
     requests: 0,
+    onWrite: async () => {},
     arrive: (amount = '5.00') =>
       void history.unshift({
         id: `row ${history.length}`,
@@ -43,7 +44,10 @@ async function setUp() {
       purchases: session.createFinancialRuns(),
       storage: {
         getItem: async (key) => stored.get(key) ?? null,
-        setItem: async (key, value) => void stored.set(key, value),
+        async setItem(key, value) {
+          stored.set(key, value);
+          await world.onWrite();
+        },
         removeItem: async (key) => void stored.delete(key),
       },
       server: {
@@ -108,6 +112,26 @@ test('one that never arrived can be made again once it can no longer be on its w
   world.onRequest = async () => world.arrive();
   await page.buy(purchase);
   expect(page.shown().outcome?.kind).toBe('bought');
+});
+
+test('one that left late, after the phone has slept, counts from then on', async () => {
+  const { world, openPage } = await setUp();
+  const page = openPage();
+  world.onWrite = () => {
+    world.onWrite = async () => {};
+    return new Promise((wake) => setTimeout(wake, CHAIN_TIMEOUT_MS));
+  };
+  world.onRequest = () => {
+    setTimeout(world.arrive, 60_000);
+    return loseConnection();
+  };
+  void page.buy(purchase);
+  await pass(CHAIN_TIMEOUT_MS + 30_000);
+  await page.buy(purchase);
+  expect(page.shown()).toEqual({ step: 'settling', outcome: { kind: 'unknown' } });
+  await pass(60_000);
+  expect(page.shown().outcome?.kind).toBe('bought');
+  expect(world.requests).toBe(1);
 });
 
 test('a refused one can be made again at once, also by another page', async () => {

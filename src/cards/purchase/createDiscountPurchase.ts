@@ -28,6 +28,9 @@ type Dependencies = {
   server: Pick<typeof wallet, 'discountPurchase' | 'getUserTransactions' | 'getAsyncOperation'>;
 };
 
+/** Nothing is written for so long, unless the phone sleeps. The request leaves only afterwards. */
+const SLEEP_MS = 10_000;
+
 /** A record and where it is stored. */
 type Kept = { key: string; record: PurchaseRecord };
 
@@ -158,9 +161,11 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
           if (kept) return { earlier: kept };
           const knownIds = (await readHistory(server, owner)).map(({ id }) => id);
           if (!(await isWanted())) throw new Error('Nobody waits for the purchase any more');
-          const begun = { ...purchase, knownIds, sentAt: Date.now() };
-          await storage.setItem(key, JSON.stringify(begun));
-          return { record: begun };
+          for (;;) {
+            const begun = { ...purchase, knownIds, sentAt: Date.now() };
+            await storage.setItem(key, JSON.stringify(begun));
+            if (Date.now() - begun.sentAt < SLEEP_MS) return { record: begun };
+          }
         });
         if (earlier) return { key, record: earlier };
         const wanted = {

@@ -32,30 +32,33 @@ async function setUp(opened: Parameters<typeof createEventTickets>[0] = {}) {
     return answer(undefined);
   };
   let keys = 0;
-  const tickets = createEventTickets(opened, {
-    questions: session.createFinancialRuns(),
-    changes: session.createFinancialRuns(),
-    server: {
-      listEventTickets(cursor) {
-        world.loads += 1;
-        return answer(cursor ? { items: [world.ticket], paidOrders: [] } : world.page);
+  const remembered = { doubts: new Map(), requestKeys: new Map() };
+  const openPage = () =>
+    createEventTickets(opened, {
+      questions: session.createFinancialRuns(),
+      changes: session.createFinancialRuns(),
+      server: {
+        listEventTickets(cursor) {
+          world.loads += 1;
+          return answer(cursor ? { items: [world.ticket], paidOrders: [] } : world.page);
+        },
+        getEventTicket: () => answer(world.ticket),
+        getTicketSession: () => answer(world.session),
+        claimEventTicket: take,
+        reserveEventTicket: take,
+        releaseTicketOrder: take,
+        payTicketOrder: take,
       },
-      getEventTicket: () => answer(world.ticket),
-      getTicketSession: () => answer(world.session),
-      claimEventTicket: take,
-      reserveEventTicket: take,
-      releaseTicketOrder: take,
-      payTicketOrder: take,
-    },
-    async authorize(_, options) {
-      world.proven = options?.paymentRequest;
-      return world.proof;
-    },
-    readClock: () => 1000,
-    newKey: () => `key ${++keys}`,
-    doubts: new Map(),
-  });
-  return { session, world, tickets, shown: tickets.getSnapshot };
+      async authorize(_, options) {
+        world.proven = options?.paymentRequest;
+        return world.proof;
+      },
+      readClock: () => 1000,
+      newKey: () => `key ${++keys}`,
+      ...remembered,
+    });
+  const tickets = openPage();
+  return { session, world, tickets, shown: tickets.getSnapshot, openPage };
 }
 
 const refuse = (message: string, code?: string) => () =>
@@ -228,6 +231,15 @@ test('a place that was reserved in spite of a lost answer is followed by a new o
     ['s', { tierId: 'paid', requestKey: 'key 1' }],
     ['s', { tierId: 'paid', requestKey: 'key 2' }],
   ]);
+});
+
+test('a place whose reservation may still be on its way is no second one on a page opened anew', async () => {
+  const { world, tickets, openPage } = await setUp();
+  world.onAnswer = lost;
+  await tickets.take(world.session, paid);
+  await openPage().take(world.session, paid);
+  expect(world.sent).toHaveLength(2);
+  expect(world.sent[1]).toEqual(world.sent[0]);
 });
 
 test('a place that was given up is followed by a new one, also if its reservation was in doubt', async () => {

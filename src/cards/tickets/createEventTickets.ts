@@ -48,11 +48,11 @@ type Dependencies = {
   /** Milliseconds of a clock that nobody can set. */
   readClock: () => number;
   newKey: () => string;
-  /**
-   * By the name of the change: when its last request without a clear answer was sent. A page that is opened
-   * anew has to know of it, too.
-   */
+  // A page that is opened anew has to know of these, too.
+  /** By the name of the change: when its last request without a clear answer was sent. */
   doubts: Map<string, DoubtSince>;
+  /** By person, session and tier. A key lives until its request has succeeded. */
+  requestKeys: Map<string, string>;
 };
 
 type Opened = {
@@ -85,12 +85,10 @@ const merge = mergeById(({ id }: HeldTicket) => id);
  * whatever it was, the lists are read again before anything is said of it.
  */
 export function createEventTickets({ ticketId, invitedSessionId }: Opened, given: Dependencies) {
-  const { questions, changes, server, authorize, readClock, newKey, doubts } = given;
+  const { questions, changes, server, authorize, readClock, newKey, doubts, requestKeys } = given;
   const store = createStore<EventTickets>({ isBusy: false, tab: 'tickets' });
   const update = (change: Partial<EventTickets>) =>
     store.set({ ...store.getSnapshot(), ...change });
-  /** By session and tier. A key lives until its request has succeeded. */
-  const requestKeys = new Map<string, string>();
   let isOutdated = false;
   let visits = 0;
 
@@ -249,7 +247,7 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
       press(() =>
         outcomeOf(changes, async ({ owner, isWanted }) => {
           const sessionId = session.id;
-          const name = `${sessionId}:${tier.id}`;
+          const name = `${owner.userId}:${sessionId}:${tier.id}`;
           const requestKey = requestKeys.get(name) ?? newKey();
           requestKeys.set(name, requestKey);
           const wanted = { tierId: tier.id, requestKey };
@@ -257,7 +255,7 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
           const before = store.getSnapshot().list;
           try {
             await change(isWanted, {
-              name: `${owner.userId}:${name}`,
+              name,
               send: () =>
                 isPaid(tier)
                   ? server.reserveEventTicket(sessionId, wanted, owner)
@@ -289,7 +287,7 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
           });
           // The key of a reservation in doubt may be that of this place, and would reserve no other.
           for (const name of requestKeys.keys()) {
-            if (name.startsWith(`${sessionId}:`)) requestKeys.delete(name);
+            if (name.startsWith(`${owner.userId}:${sessionId}:`)) requestKeys.delete(name);
           }
         }),
       ),

@@ -24,7 +24,7 @@ export async function findTicketRace(
   const byKey = new Map<string, TicketOrder>();
   /** Orders that the person has seen paid. */
   const seen = new Set<string>();
-  const doubts = new Map<string, DoubtSince>();
+  const remembered = { doubts: new Map<string, DoubtSince>(), requestKeys: new Map() };
   let keys = 0;
 
   function charge(order: TicketOrder, seenBefore: ReadonlySet<string>) {
@@ -49,7 +49,7 @@ export async function findTicketRace(
         },
         readClock: Date.now,
         newKey: () => `key ${++keys}`,
-        doubts,
+        ...remembered,
         server: {
           listEventTickets: () => request('lists', () => ({ items: [], paidOrders: orders })),
           getTicketSession: () => request('session', () => session),

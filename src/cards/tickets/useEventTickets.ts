@@ -20,6 +20,7 @@ import { orderStatus } from './ticketRules';
 export const readClock = () => performance.now();
 
 const doubts = new Map<string, DoubtSince>();
+const requestKeys = new Map<string, string>();
 
 export type TicketPageProps = {
   ticketId?: string;
@@ -39,6 +40,7 @@ export function useEventTickets(opened: TicketPageProps) {
       readClock,
       newKey: random.uuid,
       doubts,
+      requestKeys,
     }),
   );
   useFocusEffect(

@@ -51,15 +51,15 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
 
       async function payOrder(isWanted: () => boolean): Promise<PaidOrder | null> {
         const order = await findOrCreate();
-        const sentAt = Date.now();
         // The app may be stopped before the answer.
-        await kept.keep(key, { ...order, doubt: sentAt }).catch((error) => {
+        await kept.keep(key, { ...order, doubt: Date.now() }).catch((error) => {
           throw order.doubt === undefined ? error : uncertain();
         });
         if (!isWanted()) {
           await kept.keep(key, order);
           return null;
         }
+        const sentAt = Date.now(); // the phone may have slept since
         try {
           const operation = await accepted(server.consumerPayOrder(order.id, {}, { contextId }));
           return { ...operation, createdAt: order.createdAt };
