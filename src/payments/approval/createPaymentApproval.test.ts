@@ -9,6 +9,12 @@ const ownKey = { id: 'key', status: 'ACTIVE' } as BiometricCredential;
 
 type Options = Partial<PaymentSession> & { hasKey?: boolean; hasPin?: boolean; isSlow?: boolean };
 
+let close = () => {};
+afterEach(() => {
+  close();
+  jest.useRealTimers();
+});
+
 /** A payer called Ada with a request before her, and a server that moves money once. */
 async function setUp({ hasKey = false, hasPin = false, isSlow, ...given }: Options = {}) {
   const session = createTestSession();
@@ -78,9 +84,9 @@ async function setUp({ hasKey = false, hasPin = false, isSlow, ...given }: Optio
     },
   });
   if (!isSlow) world.tellFactors.resolve();
-  const close = approval.start();
+  close = approval.start();
   await settle();
-  return { session, world, approval, close };
+  return { session, world, approval };
 }
 
 /** Lets everything happen that waits for nothing but promises. */
@@ -174,6 +180,18 @@ test.each([
   await settle();
   expect(approval.getSnapshot()).toMatchObject(expected);
   expect(world.approvals).toEqual([]);
+});
+
+test('an approval that arrives after the page has read that there was none is told of', async () => {
+  const { approval, world } = await setUp();
+  jest.useFakeTimers();
+  world.request.status = 'CREATED';
+  approval.confirm();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(approval.getSnapshot()).toMatchObject({ failure: { answer: 'approve' } });
+  world.request.status = 'PROCESSING';
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
 });
 
 test('a wrong PIN is told of, also when the PIN window was closed meanwhile', async () => {

@@ -1,3 +1,4 @@
+import { createPolling } from '@/loading/createPolling';
 import { accepted } from '@/services/api/accepted';
 import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
 import type * as PaymentsApi from '@/services/api/payments';
@@ -62,6 +63,14 @@ const KEY_REFUSALS: readonly (PaymentErrorCode | null)[] = [
   'PAYMENT_REQUEST_MISMATCH',
 ];
 
+/** The answer that a request has got, from here or from another phone. */
+function answerIn(status: PaymentSession['status'] | undefined): PayersAnswer | null {
+  const { isAuthorizing, isSucceeded, isTerminalFailure } = readSessionStatus(status);
+  // Only a payment that was approved can fail.
+  if (isAuthorizing || isSucceeded || status === 'FAILED') return 'approve';
+  return isTerminalFailure ? 'reject' : null;
+}
+
 /**
  * A merchant's request for a payment, and the payer's one answer to it. The request belongs to the
  * session that opened it: with a renewed token it is read anew, unseen, and another account ends it. While
@@ -72,12 +81,14 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   const store = createStore<Approval>({ phase: 'loading' });
   let isOpen = false;
   let stopListening = () => {};
+  let stopFollowing = () => {};
   let run: Run;
   let payer: ProofOwner;
   let factors: Promise<Factors> | undefined;
 
   function end() {
     stopListening();
+    stopFollowing();
     store.set({ phase: 'failed' });
   }
 
@@ -150,20 +161,30 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   const refuse = (error: unknown) =>
     change({ asks: undefined, sending: undefined, failure: { answer: 'approve', error } });
 
-  /** The answer that the request has got in spite of a failure, from here or from another phone. */
+  const readRequest = () => server.getPaymentSession(sessionId);
+
+  /** The answer that the request has got in spite of a failure. */
   async function findArrived(error: unknown): Promise<PayersAnswer | null> {
     if (!isInDoubt(error)) return null;
     stopAsking(); // this may take long, and only the page says that it does
-    const read = () => server.getPaymentSession(sessionId);
-    const request = await readUntilAnswered(read, { isWanted: () => isOpen });
-    const { isAuthorizing, isSucceeded, isTerminalFailure } = readSessionStatus(request?.status);
-    // Only a payment that was approved can fail.
-    if (isAuthorizing || isSucceeded || request?.status === 'FAILED') return 'approve';
-    return isTerminalFailure ? 'reject' : null;
+    const request = await readUntilAnswered(readRequest, { isWanted: () => isOpen });
+    return answerIn(request?.status);
+  }
+
+  /** An answer that broke off may reach the server after the page has read that there was none. */
+  function followLateOne() {
+    const polling = createPolling(() => accepted(readRequest()), {
+      isOver: ({ status }) => answerIn(status) !== null,
+    });
+    stopFollowing = polling.start(({ status }) => {
+      const answer = answerIn(status);
+      if (answer) store.set({ phase: 'answered', answer });
+    });
   }
 
   /** Gives the failure, if there is one and the payer can still do something about it. */
   async function send(answer: PayersAnswer, sending: Promise<ApiEnvelope<unknown>>) {
+    stopFollowing();
     change({ sending: answer });
     const failure = await accepted(sending).then(
       () => null,
@@ -174,6 +195,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     if (staleness === 'account' || staleness === 'overtaken') return null;
     if (arrived) store.set({ phase: 'answered', answer: arrived });
     else change({ sending: undefined });
+    if (!arrived && isOpen && isInDoubt(failure?.error)) followLateOne();
     if (!arrived && staleness) void open();
     return arrived ? null : failure;
   }
@@ -252,6 +274,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       return () => {
         isOpen = false;
         stopListening();
+        stopFollowing();
         runs.cancel();
       };
     },
