@@ -2,6 +2,7 @@ import { isSameAddress } from '@/services/api/isSameAddress';
 import { accepted } from '@/services/api/accepted';
 import type { whoami } from '@/services/api/auth';
 
+import { RENEWAL } from './createGuardedWrites';
 import type { SessionCore } from './createSessionCore';
 import type { AccountOwner, AuthStore, FinancialSession, SignOutEpochs } from './types';
 import { personalContextOf } from './walletContexts';
@@ -170,10 +171,12 @@ export function createCapabilities(core: SessionCore, server: { whoami: typeof w
 
   async function isSessionBroken() {
     const before = getSessionSnapshot();
-    const [isMarked, isLoggedIn] = await Promise.all([
-      records.hasWriteMarker(),
+    const [marker, isLoggedIn] = await Promise.all([
+      core.storage.secrets.getItem('authSessionPending'),
       records.isLoggedIn(),
     ]);
+    // A stopped renewal leaves no doubt who is signed in, and another window may just be at one.
+    const isMarked = marker !== null && marker !== RENEWAL;
     const isAtRest = !before.pending && getSessionSnapshot() === before;
     return isAtRest && isLoggedIn && (isMarked || before.poisoned);
   }

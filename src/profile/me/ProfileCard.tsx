@@ -169,7 +169,14 @@ function CopyIdButton({ id }: { id: string }) {
 }
 
 const useStyles = themedStyles(({ card, colors, radius, shadow, spacing }) => ({
-  card: { ...card, ...shadow.soft, marginTop: spacing.xl, marginHorizontal: spacing.lg },
+  card: {
+    ...card,
+    ...shadow.soft,
+    minHeight: 163, // of a short profile: the rows below mustn't move when it arrives
+    justifyContent: 'center',
+    marginTop: spacing.xl,
+    marginHorizontal: spacing.lg,
+  },
   missing: { alignItems: 'center', padding: spacing._2xl, gap: spacing.md },
   muted: { color: colors.textMuted },
   identity: {
