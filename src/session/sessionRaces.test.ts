@@ -102,6 +102,7 @@ test.each(['set accessToken', 'set financialSessionBinding', 'remove authSession
 
     const restarted = createTestSession({ stored: { secrets, records }, tokensIssued: 100 });
     expect(await restarted.authStore.getAccountOwner()).toBeNull();
+    expect(await restarted.authStore.isSessionBroken()).toBe(false); // it may go on in another window
     expect(await restarted.authStore.refreshSession()).toBe(true);
     expect(await restarted.authStore.isSessionBroken()).toBe(false);
     expect(await restarted.authStore.prepareFinancialSession()).toMatchObject({ publicId: 'ada' });

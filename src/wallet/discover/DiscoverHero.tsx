@@ -17,6 +17,8 @@ export function DiscoverHero({ campaigns, merchants, hasFailed }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
+  // Without an answer nobody knows that there are none.
+  const isKnown = !hasFailed || campaigns.length + merchants.length > 0;
   const figures = [
     {
       testID: 'consumer-discover-support-meta',
@@ -55,27 +57,31 @@ export function DiscoverHero({ campaigns, merchants, hasFailed }: Props) {
         </View>
         <AppIcon name="discover" size={32} color={colors.accentText} />
       </View>
-      <View style={styles.line}>
-        {figures.map(({ testID, count, label }) => (
-          <View key={testID} testID={testID} style={styles.figure}>
-            <AppText preset="title3">{count}</AppText>
-            <AppText preset="caption" style={styles.muted}>
-              {label}
-            </AppText>
+      {isKnown && (
+        <>
+          <View style={styles.line}>
+            {figures.map(({ testID, count, label }) => (
+              <View key={testID} testID={testID} style={styles.figure}>
+                <AppText preset="title3">{count}</AppText>
+                <AppText preset="caption" style={styles.muted}>
+                  {label}
+                </AppText>
+              </View>
+            ))}
           </View>
-        ))}
-      </View>
-      {chips.map(({ testID, text }) => (
-        <AppText
-          key={testID}
-          testID={testID}
-          preset="footnote"
-          numberOfLines={1}
-          style={styles.chip}
-        >
-          {text}
-        </AppText>
-      ))}
+          {chips.map(({ testID, text }) => (
+            <AppText
+              key={testID}
+              testID={testID}
+              preset="footnote"
+              numberOfLines={1}
+              style={styles.chip}
+            >
+              {text}
+            </AppText>
+          ))}
+        </>
+      )}
       {hasFailed && (
         <View testID="consumer-discover-feedback-card" role="alert" style={styles.feedback}>
           <AppIcon name="close-circle" size={18} color={colors.dangerText} />

@@ -124,6 +124,7 @@ export function HomeScreen({ walletSelector }: { walletSelector?: ReactNode }) {
                   {...choice}
                   held={assets.held}
                   favorites={assets.favorites}
+                  areFavoritesLoading={assets.areFavoritesLoading}
                   preferences={preferences}
                   onChooseCategory={(assetCategory) =>
                     change({ assetCategory, receivedGiftsOnly: false })

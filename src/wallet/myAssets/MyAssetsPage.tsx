@@ -21,6 +21,7 @@ import type { useAssetPreferences } from './useAssetPreferences';
 type Props = {
   held: readonly EffectiveAsset[];
   favorites: readonly Asset[];
+  areFavoritesLoading: boolean;
   searchQuery: string;
   assetCategory: AssetCategory;
   receivedGiftsOnly: boolean;
@@ -103,8 +104,8 @@ export function MyAssetsPage({ held, favorites, preferences, ...page }: Props) {
           {page.loadFeedback}
         </View>
       }
-      // A failed load doesn't mean that there is nothing.
-      empty={page.loadFeedback ? undefined : nothing}
+      // A load that goes on or has failed doesn't mean that there is nothing.
+      empty={page.areFavoritesLoading || page.loadFeedback ? undefined : nothing}
     />
   );
 }

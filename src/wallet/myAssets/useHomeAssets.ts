@@ -56,6 +56,7 @@ export function useHomeAssets() {
 
   return {
     isLoading: held.phase === 'loading',
+    areFavoritesLoading: favorites.phase === 'loading',
     hasFailed: [held, favorites].some(
       (loaded) => loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError),
     ),
