@@ -50,6 +50,16 @@ export async function currentLockHolder(): Promise<LockHolder | null> {
   return identity.loginType === 'consumer' ? { walletAddress: identity.did } : identity;
 }
 
+/** Whether the app opens only for whoever is signed in. */
+export async function isCurrentAccountLocked(): Promise<boolean> {
+  const holder = await currentLockHolder();
+  if (!holder || !(await isAppLocked(holder))) return false;
+  // It may stand under the e-mail alone, and would be lost when that changes.
+  const { walletAddress } = holder;
+  if (walletAddress) await setBiometricEnabled(walletAddress, true).catch(() => {});
+  return true;
+}
+
 /**
  * Whether the person at the device may open a saved account. Its lock holds on every way to it, also
  * from another account; "sign-in" when the device can't ask for a finger or a face any more.

@@ -8,7 +8,7 @@ import { settleWithin } from '@/loading/settleWithin';
 import { recoverClipboardClaim } from '@/merchants/public/pendingClaims';
 import { isErasurePageShown } from '@/profile/public/accountErasure';
 import { authStore, getSessionSnapshot, subscribeSessionOwner } from '@/session';
-import { currentLockHolder, isAppLocked } from '@/session/appLock';
+import { isCurrentAccountLocked } from '@/session/appLock';
 import { authenticateDetailed } from '@/session/biometricUnlock';
 
 import { createStartGate } from './createStartGate';
@@ -48,10 +48,7 @@ export const startGate = createStartGate({
     isBroken: authStore.isSessionBroken,
     hasEnded: hasSessionEnded,
   },
-  async isLockWanted() {
-    const holder = await currentLockHolder();
-    return holder !== null && (await isAppLocked(holder));
-  },
+  isLockWanted: isCurrentAccountLocked,
   prompt: () => authenticateDetailed(t('biometric.unlockPrompt')),
 });
 
