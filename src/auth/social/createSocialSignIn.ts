@@ -5,7 +5,7 @@ import type { Random } from '@/platform/random/types';
 import type { SecureStore } from '@/platform/secureStore/types';
 import { accepted } from '@/services/api/accepted';
 import type { ApiRequest } from '@/services/api/createApiClient';
-import type { LoginResult } from '@/services/api/types';
+import type { AuthUser, LoginResult } from '@/services/api/types';
 import type { AuthStore, SessionSnapshot } from '@/session';
 
 import type { SocialProvider } from './capabilities';
@@ -34,6 +34,8 @@ type SocialSignInDependencies = {
   secureStore: SecureStore;
   session: Pick<AuthStore, 'getAccessToken' | 'getAuthUser' | 'loginWithContexts'>;
   getSessionSnapshot: () => SessionSnapshot;
+  /** Whether the person at the device passes the lock of an account, if it has one. */
+  passLock(account: AuthUser): Promise<boolean>;
   random: Pick<Random, 'bytes' | 'sha256Base64Url'>;
   browserSession: Pick<BrowserSession, 'open'>;
   signInWithGoogle: (clientId: string, nonce: string) => Promise<string | null | undefined>;
@@ -188,6 +190,8 @@ export function createSocialSignIn(dependencies: SocialSignInDependencies) {
     }
     await secureStore.removeItem(PENDING_KEY);
     check();
+    // Many phones are signed in to a provider for good, and let in whoever holds them.
+    if (!(await bound.step(dependencies.passLock(result.user)))) throw cancelled();
     if (!(await session.loginWithContexts(result, { token, revision }))) throw expired();
     return result;
   }

@@ -6,6 +6,7 @@ import { random } from '@/platform/random';
 import { secureStore } from '@/platform/secureStore';
 import { apiRequest } from '@/services/api/client';
 import { authStore, getSessionSnapshot } from '@/session';
+import { askToOpen } from '@/session/appLock';
 
 import { createSocialCapabilities } from './capabilities';
 import { createSocialSignIn } from './createSocialSignIn';
@@ -24,6 +25,8 @@ export const { startSocial, finishSocial } = createSocialSignIn({
   secureStore,
   session: authStore,
   getSessionSnapshot,
+  // A device that can't ask any more wants a sign-in, and this is one.
+  passLock: async (account) => (await askToOpen(account)) !== 'refused',
   random,
   browserSession,
   signInWithGoogle,

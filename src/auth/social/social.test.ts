@@ -35,6 +35,7 @@ function setUp() {
   };
   const browser = { url: 'pexor://social-login?state=s1&socialTicket=t1' as string | undefined };
   const loginWithContexts = jest.fn(async (_result: unknown, _owner: unknown) => true);
+  const passLock = jest.fn(async (_account: AuthUser) => true);
   const service = createSocialSignIn({
     apiRequest: async (path, options) => {
       if (path === '/auth/social/exchange') exchanges.push(options!.body as object);
@@ -51,6 +52,7 @@ function setUp() {
       loginWithContexts,
     },
     getSessionSnapshot: () => ({ revision, pending: false, poisoned: false }),
+    passLock,
     random: {
       bytes: (count) => new Uint8Array(count).fill(251),
       sha256Base64Url: async (text) => `digest of ${text}`,
@@ -68,6 +70,7 @@ function setUp() {
     exchanges,
     secureStore,
     loginWithContexts,
+    passLock,
     wait: (milliseconds: number) => (time += milliseconds),
     switchTo(next: string) {
       user = { id: next };
@@ -85,6 +88,15 @@ test('a ticket becomes a session, with the proof that only this device knows', a
   ]);
   expect(loginWithContexts).toHaveBeenCalledWith(expect.anything(), { token: null, revision: 1 });
   expect(secureStore.kept.size).toBe(0);
+});
+
+test('a provider opens no locked account to a stranger with the phone in hand', async () => {
+  const { startSocial, finishSocial, loginWithContexts, passLock } = setUp();
+  passLock.mockResolvedValue(false);
+  const { state, socialTicket } = await startSocial('facebook');
+  await expect(finishSocial(state, socialTicket)).rejects.toThrow('SOCIAL_CANCELLED');
+  expect(passLock).toHaveBeenCalledWith({ id: 'ada' });
+  expect(loginWithContexts).not.toHaveBeenCalled();
 });
 
 test.each([
