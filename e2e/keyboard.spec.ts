@@ -35,3 +35,15 @@ test('what gets the focus comes out from under the bars', async ({ page, signIn 
   };
   await expect.poll(() => last.evaluate(isOnTop)).toBe(true);
 });
+
+test('a button has the focus again once it has done its work', async ({ page, signIn, hold }) => {
+  await signIn('alice');
+  await page.goto('/ledger');
+  const like = page.getByRole('button', { name: /^Like \d/ }).first();
+  const work = await hold({ method: 'PUT', path: '/ledger/*' });
+  await like.press('Enter');
+  await work.arrived();
+  await expect(like).not.toBeFocused();
+  await work.letGo();
+  await expect(like).toBeFocused();
+});

@@ -33,6 +33,18 @@ document.addEventListener('keyup', ({ target, key }) => {
   target.scrollIntoView({ block: 'center', inline: 'center' });
 });
 
+// A button at work is disabled, which takes the focus away. Back in use, it gets it again, unless something
+// else has it by then.
+const uses = new MutationObserver(([change]) => {
+  const { target } = change!;
+  if (!(target instanceof HTMLElement) || target.matches(':disabled')) return;
+  if (document.activeElement === document.body) target.focus({ preventScroll: true });
+});
+document.addEventListener('focusin', ({ target }) => {
+  uses.disconnect();
+  if (target instanceof HTMLElement) uses.observe(target, { attributeFilter: ['disabled'] });
+});
+
 function middleOf(element: HTMLElement) {
   const { x, y, width, height } = element.getBoundingClientRect();
   return { clientX: x + width / 2, clientY: y + height / 2 };

@@ -258,6 +258,7 @@ const makeStyles = ({ palette, type, shadow, cornerRadius, minRowHeight }: Token
     },
     footer: { ...type.caption, marginHorizontal: 24, marginTop: 6, color: palette.textSecondary },
     row: {
+      outlineOffset: -2, // the card cuts off a browser's focus ring around a row
       flexDirection: 'row',
       alignItems: 'center',
       gap: 12,

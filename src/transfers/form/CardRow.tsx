@@ -112,6 +112,7 @@ export function CardOption({ card, isSelected, disabled, showsMerchant, onPress 
 
 const useStyles = themedStyles(({ colors, palette, spacing }) => ({
   row: {
+    outlineOffset: -2, // the card around it cuts off a browser's focus ring
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: minTouchTarget(),
