@@ -54,14 +54,14 @@ function PaymentRequest({ sessionId }: { sessionId: string }) {
 /** The payer has paid as far as they are concerned; whether money moved is seen later. */
 function ApprovedPayment({ sessionId }: { sessionId: string }) {
   const { t } = useTranslation();
-  const { isTerminalFailure } = usePaymentSessionStatus({ sessionId });
+  const { isTerminalFailure, isSucceeded } = usePaymentSessionStatus({ sessionId });
   return isTerminalFailure ? (
     <ApprovalEnd title={t('receipt.failedTitle')} message={t('receipt.failedMessage')} />
   ) : (
     <ApprovalEnd
       isGood
       title={t('paymentRequest.approvedTitle')}
-      message={t('paymentRequest.approvedHint')}
+      message={t(isSucceeded ? 'paymentRequest.approvedHint' : 'receipt.pendingMessage')}
     />
   );
 }

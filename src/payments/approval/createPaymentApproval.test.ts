@@ -170,7 +170,11 @@ test.each(['approve', 'reject'] as const)('a lost answer to "%s" is looked up', 
 
 test.each([
   ['another phone has rejected', 'REJECTED', { phase: 'answered', answer: 'reject' }],
-  ['has run out', 'EXPIRED', { phase: 'answered', answer: 'reject' }],
+  [
+    'has run out',
+    'EXPIRED',
+    { phase: 'failed', error: { code: 'PAYMENT_SESSION_EXPIRED' } }, // nobody has rejected it
+  ],
   ['another phone pays', 'AUTHORIZED', { phase: 'answered', answer: 'approve' }],
   ['nobody has asked for yet', 'CREATED', { phase: 'ready', failure: { answer: 'approve' } }],
 ])('an approval of a request that %s', async (_, status, expected) => {

@@ -12,7 +12,6 @@ import {
   type PaymentErrorCode,
 } from '../public/classifyPaymentErrorCode';
 import { isInDoubt } from '../sessions/isInDoubt';
-import { readSessionStatus } from '../sessions/readSessionStatus';
 import { readUntilAnswered } from '../sessions/readUntilAnswered';
 
 export type PayersAnswer = 'approve' | 'reject';
@@ -32,6 +31,25 @@ export type Approval =
       failure?: { answer: PayersAnswer; error: unknown };
     }
   | { phase: 'answered'; answer: PayersAnswer };
+
+type ApprovalEnd = Extract<Approval, { phase: 'answered' | 'failed' }>;
+
+/** What has become of a request, as its payer should read it; null while it can still be answered. */
+function endOf(status: PaymentSession['status']): ApprovalEnd | null {
+  switch (status) {
+    case 'AUTHORIZED':
+    case 'PROCESSING':
+    case 'SUCCEEDED':
+    case 'FAILED': // only a payment that was approved can fail
+      return { phase: 'answered', answer: 'approve' };
+    case 'REJECTED':
+      return { phase: 'answered', answer: 'reject' };
+    case 'EXPIRED':
+      return { phase: 'failed', error: apiError('', 'PAYMENT_SESSION_EXPIRED') };
+    default:
+      return null;
+  }
+}
 
 /** How the payer can prove a payment on this device. */
 type Factors = { credentialId?: string; hasPin: boolean };
@@ -62,14 +80,6 @@ const KEY_REFUSALS: readonly (PaymentErrorCode | null)[] = [
   'PAYMENT_SIGNATURE_INVALID',
   'PAYMENT_REQUEST_MISMATCH',
 ];
-
-/** The answer that a request has got, from here or from another phone. */
-function answerIn(status: PaymentSession['status'] | undefined): PayersAnswer | null {
-  const { isAuthorizing, isSucceeded, isTerminalFailure } = readSessionStatus(status);
-  // Only a payment that was approved can fail.
-  if (isAuthorizing || isSucceeded || status === 'FAILED') return 'approve';
-  return isTerminalFailure ? 'reject' : null;
-}
 
 /**
  * A merchant's request for a payment, and the payer's one answer to it. The request belongs to the
@@ -128,10 +138,8 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     try {
       const request = await accepted(server.getPaymentSession(sessionId, payer));
       if (!(await isCurrent()) || isAnswering()) return;
-      const { isTerminal, isSucceeded } = readSessionStatus(request.status);
-      if (isTerminal) {
-        return store.set({ phase: 'answered', answer: isSucceeded ? 'approve' : 'reject' });
-      }
+      const end = endOf(request.status);
+      if (end) return store.set(end);
       store.set({ ...getReady(), phase: 'ready', request });
       if (request.riskLevel === 'STRONG_AUTH') readFactors().catch(() => {}); // a press asks again
     } catch (error) {
@@ -163,22 +171,22 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
 
   const readRequest = () => server.getPaymentSession(sessionId);
 
-  /** The answer that the request has got in spite of a failure. */
-  async function findArrived(error: unknown): Promise<PayersAnswer | null> {
+  /** The end that the request has found in spite of a failure, from here or from another phone. */
+  async function findEnd(error: unknown): Promise<ApprovalEnd | null> {
     if (!isInDoubt(error)) return null;
     stopAsking(); // this may take long, and only the page says that it does
     const request = await readUntilAnswered(readRequest, { isWanted: () => isOpen });
-    return answerIn(request?.status);
+    return request && endOf(request.status);
   }
 
   /** An answer that broke off may reach the server after the page has read that there was none. */
   function followLateOne() {
     const polling = createPolling(() => accepted(readRequest()), {
-      isOver: ({ status }) => answerIn(status) !== null,
+      isOver: ({ status }) => endOf(status) !== null,
     });
     stopFollowing = polling.start(({ status }) => {
-      const answer = answerIn(status);
-      if (answer) store.set({ phase: 'answered', answer });
+      const end = endOf(status);
+      if (end) store.set(end);
     });
   }
 
@@ -190,14 +198,14 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       () => null,
       (error: unknown) => ({ error }),
     );
-    const arrived = failure ? await findArrived(failure.error) : answer;
+    const end = failure ? await findEnd(failure.error) : { phase: 'answered' as const, answer };
     const staleness = await run.getStaleness();
     if (staleness === 'account' || staleness === 'overtaken') return null;
-    if (arrived) store.set({ phase: 'answered', answer: arrived });
+    if (end) store.set(end);
     else change({ sending: undefined });
-    if (!arrived && isOpen && isInDoubt(failure?.error)) followLateOne();
-    if (!arrived && staleness) void open();
-    return arrived ? null : failure;
+    if (!end && isOpen && isInDoubt(failure?.error)) followLateOne();
+    if (!end && staleness) void open();
+    return end ? null : failure;
   }
 
   async function approve(approval: PaymentsApi.PaymentApproval, { canUsePin = false } = {}) {

@@ -29,6 +29,13 @@ test.each([
   ],
   ['the PIN is locked', apiError('', 'PAYMENT_PIN_LOCKED'), refused('paymentErrors.pinLocked')],
   ['nobody knows what happened', apiError('', 'ACCEPTANCE_UNCERTAIN'), unknown],
+  [
+    'it can’t be sent again',
+    Object.assign(apiError('', 'ACCEPTANCE_UNCERTAIN'), {
+      reason: apiError('', 'PAYMENT_PIN_LOCKED'),
+    }),
+    { ...unknown, message: 'paymentErrors.pinLocked' },
+  ],
   ['the person has given up', apiError('', 'AUTHORIZATION_CANCELLED'), null],
 ])('when %s, people read it', (_, error, said) => expect(moneyFault(key, error)).toEqual(said));
 

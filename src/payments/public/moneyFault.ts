@@ -29,6 +29,16 @@ const ownReasons: { [code: string]: TextKey | null | undefined } = {
 const failureIn = (error: unknown): MoneyFailure =>
   getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN' ? 'unknown' : 'refused';
 
+/** A payment in doubt carries why it couldn't be sent again. */
+const ownReasonOf = (error: unknown) =>
+  ownReasons[getApiErrorCode((error as { reason?: unknown } | undefined)?.reason ?? error) ?? ''];
+
+/** Undefined unless the app itself has stopped. */
+export function ownReasonText(t: Translate, error: unknown): string | undefined {
+  const reason = ownReasonOf(error);
+  return reason ? t(reason) : undefined;
+}
+
 type MoneyFault = { title: TextKey; message: string; tone: 'error' | 'info' };
 
 /**
@@ -41,10 +51,12 @@ export function moneyFault(
   failure: MoneyFailure = failureIn(error),
 ): MoneyFault | null {
   const title = moneyTitles[failure];
-  // The reason of a repetition says nothing about the request before it.
-  if (failure === 'unknown') return { title, message: t('directTransfer.uncertain'), tone: 'info' };
-  const reason = ownReasons[getApiErrorCode(error) ?? ''];
-  if (reason === null) return null;
-  const message = reason ? t(reason) : paymentErrorText(t, error, 'scan.payFailedHint');
+  const reason = ownReasonText(t, error);
+  // The server's reason of a repetition says nothing about the request before it.
+  if (failure === 'unknown') {
+    return { title, message: reason ?? t('directTransfer.uncertain'), tone: 'info' };
+  }
+  if (ownReasonOf(error) === null) return null;
+  const message = reason ?? paymentErrorText(t, error, 'scan.payFailedHint');
   return { title, message, tone: 'error' };
 }

@@ -15,7 +15,7 @@ import {
   openIntentBook,
   type Payer,
 } from '../intents/openIntentBook';
-import { proveAnew } from '../intents/proveAnew';
+import { isGivenUp, proveAnew } from '../intents/proveAnew';
 import { check } from './check';
 import { directIntentFormat, type DirectTransferIntentRecord } from './directIntentFormat';
 import { DirectTransferIntentError } from './DirectTransferIntentError';
@@ -114,7 +114,10 @@ export function createDirectTransferIntentService({
    */
   async function pay(call: Call, record: DirectTransferIntentRecord, authorize: Authorize) {
     const { book, assertCurrent } = call;
-    const authorization = await authorized(call, record, authorize);
+    const authorization = await authorized(call, record, authorize).catch((error) => {
+      if (!isInDoubt(record) || isGivenUp(error)) throw error;
+      throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
+    });
     await assertCurrent();
     await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
     const payer = await assertCurrent();

@@ -66,10 +66,14 @@ test('after a lost answer the same payment goes out under the same key', async (
   waits.repair();
   expect(await engine.list(session)).toMatchObject([{ stage: 'PREPARED' }]);
 
+  const locked = apiError('', 'PAYMENT_PIN_LOCKED');
+  options.authorize.mockRejectedValueOnce(locked); // which says nothing about the first request
+  await expect(pay()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN', reason: locked });
+
   expect(await pay({ note: '  ' })).toMatchObject({ messageState: 'SENT' });
   expect(server.operations).toHaveLength(1);
   expect(options.acknowledgeUnresolved).not.toHaveBeenCalled();
-  expect(options.authorize).toHaveBeenCalledTimes(2);
+  expect(options.authorize).toHaveBeenCalledTimes(3);
 });
 
 test('a payment that no message tells of is shown before an equal one, and before others once', async () => {

@@ -1,4 +1,5 @@
 import type { TextKey, Translate } from '@/i18n';
+import { ownReasonText } from '@/payments/public/moneyFault';
 import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import { getApiErrorCode } from '@/services/api/apiError';
 
@@ -9,14 +10,12 @@ const knownTexts: Record<string, TextKey | null | undefined> = {
   SESSION_CHANGED: null,
   ASSETS_UNAVAILABLE: 'giftCard.loadFailed',
   FRIEND_UNAVAILABLE: 'giftCard.loadFailed',
-  INTENT_STORAGE_INVALID: 'directTransfer.storageUnavailable',
-  SECURITY_STATUS_UNAVAILABLE: 'scan.securityCheckUnavailable',
-  PAYMENT_PIN_LOCKED: 'paymentErrors.pinLocked',
 };
 
 /** Why a gift wasn't sent. */
 export function giftFailureText(t: Translate, error: unknown): string | null {
   const known = knownTexts[getApiErrorCode(error) ?? ''];
   if (known === null) return null;
-  return known ? t(known) : paymentErrorText(t, error, 'giftCard.sendFailed');
+  if (known) return t(known);
+  return ownReasonText(t, error) ?? paymentErrorText(t, error, 'giftCard.sendFailed');
 }

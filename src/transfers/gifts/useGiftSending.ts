@@ -5,7 +5,7 @@ import { Keyboard } from 'react-native';
 import { useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
-import { moneyTitles } from '@/payments/public/moneyFault';
+import { moneyTitles, ownReasonText } from '@/payments/public/moneyFault';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorCode } from '@/services/api/apiError';
@@ -68,7 +68,7 @@ export function useGiftSending(options: GiftSendingOptions) {
 
   function explain(error: unknown) {
     if (getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN') {
-      return tell(t(moneyTitles.unknown), t('directTransfer.uncertain'));
+      return tell(t(moneyTitles.unknown), ownReasonText(t, error) ?? t('directTransfer.uncertain'));
     }
     if (error instanceof GiftSendContextError && error.code === 'SESSION_CHANGED') {
       tell('', t('directTransfer.accountChanged'));

@@ -19,3 +19,13 @@ export async function proveAnew<Proof>(
     return prove(renewed);
   }
 }
+
+const GIVEN_UP = [
+  'AUTHORIZATION_CANCELLED',
+  'WORKFLOW_CHANGED',
+  'SESSION_CHANGED',
+  'ENVIRONMENT_CHANGED',
+];
+
+/** Whether a proof has ended because nobody wants it any more, and not because it couldn't be given. */
+export const isGivenUp = (error: unknown) => GIVEN_UP.includes(getApiErrorCode(error) ?? '');

@@ -7,6 +7,7 @@ import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { ownReasonText } from '@/payments/public/moneyFault';
 import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
@@ -91,9 +92,10 @@ const loadFailureOf = (error: unknown) =>
 
 /** A refusal is final, and has a reason. After anything else the payment is still there to be checked. */
 const failureText = (t: Translate, error: unknown) =>
-  isOutcomeUnknown(error)
+  ownReasonText(t, error) ??
+  (isOutcomeUnknown(error)
     ? t('walletTransfer.checkFailed')
-    : paymentErrorText(t, error, 'walletTransfer.failed');
+    : paymentErrorText(t, error, 'walletTransfer.failed'));
 
 type Actions = Pick<
   ReturnType<typeof useWalletActivity>,

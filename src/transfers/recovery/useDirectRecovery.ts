@@ -5,6 +5,7 @@ import { type TextKey, type Translate, useTranslation } from '@/i18n';
 import { useFinancialAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { useVisit } from '@/loading/useVisit';
+import { ownReasonText } from '@/payments/public/moneyFault';
 import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { accepted } from '@/services/api/accepted';
@@ -26,14 +27,10 @@ type Act = (
 
 type Feedback = { tone: 'info' | 'error'; text: string };
 
-const failureTexts: Record<string, TextKey | undefined> = {
-  ACCEPTANCE_UNCERTAIN: 'directTransfer.uncertain',
-  INTENT_STORAGE_INVALID: 'directTransfer.storageUnavailable',
-};
-
 function failureText(t: Translate, error: unknown) {
-  const known = failureTexts[getApiErrorCode(error) ?? ''];
-  if (known) return t(known);
+  const reason = ownReasonText(t, error);
+  if (reason) return reason;
+  if (getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN') return t('directTransfer.uncertain');
   return isOutcomeUnknown(error)
     ? t('directTransferRecovery.actionFailed')
     : paymentErrorText(t, error, 'scan.payFailed');

@@ -8,7 +8,7 @@ import { attemptsAfter } from '../intents/attempts';
 import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
 import { forgetIntents, type IntentBook, openIntentBook } from '../intents/openIntentBook';
-import { proveAnew } from '../intents/proveAnew';
+import { isGivenUp, proveAnew } from '../intents/proveAnew';
 import { check, checkIdentifier } from './checks';
 import { doubtOf, isLongAgo, isRefused, isUnheardOf, madeAt, refused } from './doubts';
 import { acceptedAs, expectedOperation, withOutcome } from './expectedOperation';
@@ -18,6 +18,7 @@ import {
 } from './normalizeWalletTransferDraft';
 import { orderFor } from './orderFor';
 import type { WalletTransferIntentDependencies, WalletTransferOptions } from './types';
+import { WalletTransferIntentError } from './WalletTransferIntentError';
 import { walletIntentFormat, type WalletTransferIntentRecord } from './walletIntentFormat';
 import { captured, type PayerScope, type WalletTransferScope } from './walletTransferScope';
 
@@ -211,6 +212,9 @@ export function createWalletTransferIntentService({
         target: order?.targetAddress ?? draft.targetAddress,
         amount: centsToDisplay(draft.amountCents),
       });
+    }).catch((error) => {
+      if (doubtOf(record) === undefined || isGivenUp(error)) throw error;
+      throw new WalletTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
     });
     await assertCurrent();
     if (!authorization) return record;

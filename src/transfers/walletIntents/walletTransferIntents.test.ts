@@ -63,9 +63,13 @@ test('a request that never arrived goes out again under its own key', async () =
   await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('ACCEPTANCE_UNCERTAIN');
   waits.repair();
   const [record] = await engine.list(scope);
-  await engine.retry(scope, record!.idempotencyKey, options);
+  const retry = () => engine.retry(scope, record!.idempotencyKey, options);
+  const locked = apiError('', 'PAYMENT_PIN_LOCKED');
+  options.authorize.mockRejectedValueOnce(locked); // which says nothing about the first request
+  await expect(retry()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN', reason: locked });
+  await retry();
   expect(server.operations).toMatchObject([{ idempotencyKey: record!.idempotencyKey }]);
-  expect(options.authorize).toHaveBeenCalledTimes(2);
+  expect(options.authorize).toHaveBeenCalledTimes(3);
 });
 
 test('a payment that nobody has seen accepted is shown first, one that was seen is asked about', async () => {

@@ -20,6 +20,9 @@ type Dependencies = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrde
   storage: OrderStorage;
 };
 
+const keyOf = ({ userId, environment }: FinancialSession, payment: MerchantOrder) =>
+  JSON.stringify([environment.baseUrl, userId, payment]).toLowerCase();
+
 const uncertain = () => new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN');
 
 /**
@@ -33,10 +36,14 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
   let forgetting = Promise.resolve();
 
   return {
+    /** Whether an equal payment of before may have been made. */
+    isInDoubt: async (session: FinancialSession, payment: MerchantOrder) =>
+      (await kept.find(keyOf(session, payment)))?.doubt !== undefined,
+
     /** To be called when the person confirms. Only the function that it gives lets money move. */
-    begin({ userId, environment }: FinancialSession, payment: MerchantOrder) {
+    begin(session: FinancialSession, payment: MerchantOrder) {
       const { contextId, ...content } = payment;
-      const key = JSON.stringify([environment.baseUrl, userId, payment]).toLowerCase();
+      const key = keyOf(session, payment);
       const earlier = underWay.get(key);
 
       async function findOrCreate(): Promise<Order> {

@@ -3,6 +3,7 @@ import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { deviceKey } from '@/payments/public/deviceKey';
 import { replaceRoute } from '@/platform/navigation';
+import type { MoneyFailure } from '@/services/api/moneyAnswer';
 import { getPaymentSecurityStatus } from '@/services/api/payments';
 import type { FinancialSession } from '@/session';
 
@@ -15,8 +16,8 @@ type Payment = {
   session: FinancialSession;
   order: MerchantOrder;
   symbol: string;
-  /** The person can't prove who they are. */
-  onUnproven: (reason: TextKey) => void;
+  /** The person can't prove who they are. An equal payment of before may have been made all the same. */
+  onUnproven: (reason: TextKey, failure: MoneyFailure) => void;
   onFailed: (error: unknown) => void;
 };
 
@@ -39,7 +40,10 @@ export function useMerchantOrder(isOpen: () => boolean) {
       const { ask: askPin } = pin;
       const proof = await provePayer({ getPaymentSecurityStatus, deviceKey, promptText, askPin });
       if (!isActive() || proof === false) return;
-      if (proof !== true) return onUnproven(proof);
+      if (proof !== true) {
+        const isInDoubt = await merchantOrders.isInDoubt(session, order);
+        return isActive() && onUnproven(proof, isInDoubt ? 'unknown' : 'refused');
+      }
 
       const answer = await payOrder(isOpen);
       if (!answer || !isOpen()) return;

@@ -88,7 +88,8 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
         contextId: card.contextId,
       },
       symbol: card.symbol,
-      onUnproven: (reason) => showFault('scan.payFailed', t(reason)),
+      onUnproven: (reason, failure) =>
+        showFault(moneyTitles[failure], t(reason), failure === 'unknown' ? 'info' : 'error'),
       onFailed: explain,
     });
   }

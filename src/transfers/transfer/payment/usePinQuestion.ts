@@ -26,7 +26,7 @@ export function usePinQuestion() {
     setCheck({ of: subject, attempt, isBusy: true });
     const fault = await accepted(verifyPaymentSecurityPin(pin)).then(
       ({ verified }) => (verified === true ? null : t('paymentErrors.pinInvalid')),
-      (error: unknown) => paymentErrorText(t, error, 'paymentErrors.pinInvalid'),
+      (error: unknown) => paymentErrorText(t, error, 'scan.securityCheckUnavailable'),
     );
     if (fault === null) return agree();
     setCheck((present) =>
