@@ -6,6 +6,7 @@ test.each([
   [undefined, 'common.failed'],
   ['  \n', 'common.failed'],
   ['Network request failed', 'common.networkError'],
+  ['Session expired', 'profile.switchAccountReauthRequired'],
   ['payer and  receiver\nwallet cannot be the SAME', 'common.sameWalletAddress'],
   ['收付款地址不能相同', 'common.sameWalletAddress'],
   ['Error: current password is incorrect!', 'profile.oldPasswordIncorrect'],
@@ -15,6 +16,7 @@ test.each([
   ['Token balance is zero', 'paymentErrors.balanceUnavailable'],
   ['GIFT_NOT_FRIENDS', 'chatx.giftErrNotFriends'],
   ['GIFT_SOMETHING_NEW', 'chatx.actionFailed'],
+  ['CONTEXT_UNAVAILABLE', 'common.failed'],
   ['GIFT-NOT-FRIENDS', 'GIFT-NOT-FRIENDS'],
 ])('the message %j shows %s', (message, shown) => {
   expect(getLocalizedApiErrorMessage(key, message, 'common.failed')).toBe(shown);

@@ -4,6 +4,7 @@ import type { TextKey, Translate } from '.';
 // row that matches counts, so the order matters where patterns overlap.
 const knownMessages: readonly (readonly [RegExp, TextKey])[] = [
   [/^Network request failed$/, 'common.networkError'], // says an upload
+  [/^Session expired$/, 'profile.switchAccountReauthRequired'], // says our own client
   [/payer\s+and\s+receiver\s+wallet\s+cannot\s+be\s+the\s+same/i, 'common.sameWalletAddress'],
   [/source\s+and\s+target\s+wallet\s+cannot\s+be\s+the\s+same/i, 'common.sameWalletAddress'],
   [
@@ -58,6 +59,7 @@ const knownMessages: readonly (readonly [RegExp, TextKey])[] = [
     'paymentScanConfirm.faceValueGranularityHint',
   ],
   [/source wallet balance is insufficient/i, 'paymentErrors.insufficientBalance'],
+  [/^INSUFFICIENT_BALANCE$/i, 'paymentErrors.insufficientBalance'],
   [/token balance is (unavailable|zero)/i, 'paymentErrors.balanceUnavailable'],
   [/(payment|transaction) amount must be greater than zero/i, 'paymentErrors.amountMustBePositive'],
   [/payment amount is too large/i, 'paymentErrors.amountTooLarge'],
@@ -92,7 +94,10 @@ const knownMessages: readonly (readonly [RegExp, TextKey])[] = [
   [/^GIFT_[A-Z0-9_]+$/i, 'chatx.actionFailed'],
 ];
 
-/** The text to show for a server's message; one that nobody knows is shown as it was sent. */
+/** Written for programs, as in "CONTEXT_UNAVAILABLE". */
+const isCode = (text: string) => /^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$/.test(text);
+
+/** The text to show for a server's message; words that nobody knows are shown as they were sent. */
 export function getLocalizedApiErrorMessage(
   t: Translate,
   message: unknown,
@@ -101,7 +106,8 @@ export function getLocalizedApiErrorMessage(
   const text = message === undefined || message === null ? '' : String(message).trim();
   if (text === '') return t(fallbackKey);
   const known = knownMessages.find(([pattern]) => pattern.test(text));
-  return known ? t(known[1]) : text;
+  if (known) return t(known[1]);
+  return isCode(text) ? t(fallbackKey) : text;
 }
 
 /**

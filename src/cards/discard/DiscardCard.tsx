@@ -3,8 +3,10 @@ import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { moneyFault } from '@/payments/public/moneyFault';
 import { AppText } from '@/ui/AppText';
 import Button, { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { FormError } from '@/ui/form/FormError';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -38,6 +40,11 @@ export function DiscardCard({ tokenAddress, onChanged }: Props) {
   }
 
   const news = newsOf(discard);
+  // The button that was pressed is there again, so the reason is all that is missing.
+  const refusal =
+    discard.phase === 'offered' && discard.refusal !== undefined
+      ? moneyFault(t, discard.refusal)?.message
+      : undefined;
   return (
     <View testID="discard-confirm-card" style={styles.card}>
       {discard.phase === 'loading' && <Spinner color={colors.accent} style={styles.waiting} />}
@@ -65,6 +72,7 @@ export function DiscardCard({ tokenAddress, onChanged }: Props) {
           {t(news)}
         </AppText>
       )}
+      {refusal && <FormError text={refusal} />}
       {discard.phase === 'hindered' && !discard.hasFailed && discard.obstacle !== 'unavailable' && (
         <SecondaryButton testID="discard-recheck" label={t('discard.startNew')} onPress={retry} />
       )}
@@ -75,7 +83,7 @@ export function DiscardCard({ tokenAddress, onChanged }: Props) {
           onPress={startNew}
         />
       )}
-      {discard.hasFailed && status !== 'SUCCEEDED' && (
+      {discard.hasFailed && !refusal && status !== 'SUCCEEDED' && (
         <InlineButton testID="discard-retry" label={t('discard.retry')} onPress={retry} />
       )}
       <AuthorizationPinModal authorization={authorization} />

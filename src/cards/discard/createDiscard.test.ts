@@ -210,6 +210,18 @@ test('a quote that has changed is shown anew, and that the confirmation has fail
   expect(shown()).toMatchObject({ phase: 'offered', quote: { amount: '9.00' }, hasFailed: true });
 });
 
+test('whoever can’t confirm, or is refused, reads why until they try again', async () => {
+  const { world, open } = await setUp();
+  const { confirm, shown } = await open();
+  const refusal = apiError('token cannot be transferred', undefined, 400);
+  world.onWayThere = () => Promise.reject(refusal);
+  await confirm();
+  expect(shown()).toMatchObject({ phase: 'offered', refusal });
+  world.onWayThere = async () => {};
+  await confirm();
+  expect(shown()).toEqual({ phase: 'sent', quote: world.quote, status: 'PROCESSING' });
+});
+
 test('a page that is closed while it deals with a changed quote asks nothing more', async () => {
   const { world, open } = await setUp();
   const { confirm, close } = await open();

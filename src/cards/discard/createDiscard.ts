@@ -2,6 +2,7 @@ import { answerOf } from '@/loading/answerOf';
 import { createPolling } from '@/loading/createPolling';
 import { keepToAccount } from '@/loading/keepToAccount';
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type * as DiscardApi from '@/services/api/discard';
 import type { DiscardQuote } from '@/services/api/types';
 import type { FinancialSession, Run, Runs } from '@/session';
@@ -22,6 +23,8 @@ export type Discard = (
 ) & {
   /** The last thing that was asked of the server has failed. */
   hasFailed?: boolean;
+  /** Why the last confirmation has moved nothing, where somebody has said so. */
+  refusal?: unknown;
 };
 
 type Dependencies = {
@@ -56,6 +59,7 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
   let stopFollowing = () => {};
   let isSending = false;
   let hasConfirmFailed = false;
+  let refusal: unknown;
 
   const fail = () =>
     store.set({ phase: 'hindered', obstacle: 'quoteUnavailable', hasFailed: true });
@@ -67,7 +71,13 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
     const offer = answer.data;
     store.set(
       'quote' in offer
-        ? { phase: 'offered', step: 'quote', quote: offer.quote, hasFailed: hasConfirmFailed }
+        ? {
+            phase: 'offered',
+            step: 'quote',
+            quote: offer.quote,
+            hasFailed: hasConfirmFailed,
+            refusal,
+          }
         : { phase: 'hindered', ...offer },
     );
   }
@@ -87,6 +97,7 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
 
   function reload() {
     hasConfirmFailed = false;
+    refusal = undefined;
     return load();
   }
 
@@ -150,6 +161,7 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
       if (await isLeft(run)) return;
       return load();
     }
+    refusal = isOutcomeUnknown(error) ? undefined : error;
     store.set({
       phase: 'sent',
       quote: 'quote' in shown ? shown.quote : undefined,
@@ -189,6 +201,7 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
       const shown = store.getSnapshot();
       if (shown.phase !== 'offered' || shown.step !== 'review') return;
       const { quote } = shown;
+      refusal = undefined;
       const confirming: Discard = { phase: 'offered', quote, step: 'confirming' };
       store.set(confirming);
       // An earlier request may turn out to have arrived after all.
@@ -197,13 +210,14 @@ export function createDiscard(tokenAddress: string, dependencies: Dependencies) 
 
       const run = await payments.begin();
       const preparation = { quote, run, slot, newKey, authorize: payer.authorize, isActive };
-      const prepared = await prepareDiscard(preparation).catch(() => 'failed' as const);
-      if (typeof prepared === 'object') return send(prepared, run);
+      const prepared = await prepareDiscard(preparation).catch((error: unknown) => ({ error }));
+      if (typeof prepared === 'object' && 'record' in prepared) return send(prepared, run);
 
       const staleness = await run.getStaleness();
       if (!isWanted() || staleness === 'account' || staleness === 'overtaken') return;
       if (staleness === 'renewed' || prepared === 'elsewhere') return reload();
-      store.set({ ...confirming, step: 'review', hasFailed: prepared === 'failed' });
+      const failure = typeof prepared === 'object' && { hasFailed: true, refusal: prepared.error };
+      store.set({ ...confirming, step: 'review', ...failure });
     },
 
     /** After the end of a discard, whichever it was: forgets it, and looks at the balance again. */

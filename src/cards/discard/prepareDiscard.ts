@@ -1,4 +1,5 @@
 import type { PaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
+import { apiError } from '@/services/api/apiError';
 import type { DiscardQuote, PaymentAuthorizationRequest } from '@/services/api/types';
 import type { FinancialSession, Run } from '@/session';
 
@@ -34,7 +35,7 @@ export async function prepareDiscard({
   authorize,
   isActive,
 }: Preparation) {
-  if (!session || !isQuoteFor(session, quote)) throw new Error('The quote is for another wallet');
+  if (!session || !isQuoteFor(session, quote)) throw apiError('', 'SESSION_MISSING');
   const record = chooseDiscardRecord(quote, slot.getRecord(), newKey);
   const proof = await authorize(session, {
     isActive,
@@ -49,7 +50,9 @@ export async function prepareDiscard({
   const mayPay = async () => isActive() && (await isCurrent());
   if (proof === false || !(await mayPay())) return 'stopped';
 
-  const undo = await slot.write(discardRecordKey(session, quote.tokenAddress), record);
+  const undo = await slot.write(discardRecordKey(session, quote.tokenAddress), record).catch(() => {
+    throw apiError('', 'INTENT_STORAGE_INVALID');
+  });
   if (!undo) return 'elsewhere';
   if (!(await mayPay())) {
     await undo();

@@ -1,4 +1,5 @@
 import type { Translate } from '@/i18n';
+import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
 import { replaceRoute } from '@/platform/navigation';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
@@ -38,7 +39,7 @@ export function purchaseFeedback(
       return {
         tone: 'error',
         title: t('discount.purchaseFailed'),
-        message: outcome.message || t('discount.purchaseFailedHint'),
+        message: getLocalizedApiErrorMessage(t, outcome.message, 'discount.purchaseFailedHint'),
       };
     case 'unknown':
       return {

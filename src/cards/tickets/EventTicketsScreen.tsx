@@ -4,6 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, type Translate, useTranslation } from '@/i18n';
 import { AuthorizationPinModal } from '@/payments/public/AuthorizationPinModal';
+import { ownReasonText } from '@/payments/public/moneyFault';
+import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import AppDialog from '@/ui/AppDialog';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
@@ -67,7 +69,7 @@ function TicketsPage(props: TicketPageProps) {
       </MovingRows>
       <AppDialog
         visible={failure?.isShown ?? false}
-        message={failure && (failure.words || failureText(t, failure.code))}
+        message={failure && failureText(t, failure)}
         onRequestClose={page.dismissFailure}
       />
       <AuthorizationPinModal authorization={page.authorization} />
@@ -86,10 +88,12 @@ const doubtTexts: Record<Doubt, TextKey> = {
   PAYMENT_UNKNOWN: 'receipt.resultUnknownMessage',
 };
 
-const failureText = (t: Translate, code: string) =>
-  code in doubtTexts
-    ? t(doubtTexts[code as Doubt])
-    : t(`eventTickets.${code}`, { defaultValue: t('eventTickets.error') });
+function failureText(t: Translate, { code, error }: NonNullable<TicketPage['failure']>) {
+  if (code in doubtTexts) return t(doubtTexts[code as Doubt]);
+  return error === undefined
+    ? t(`eventTickets.${code}`, { defaultValue: t('eventTickets.error') })
+    : (ownReasonText(t, error) ?? paymentErrorText(t, error, 'eventTickets.error'));
+}
 
 const useStyles = themedStyles(({ spacing }) => ({
   list: { padding: spacing.lg, gap: spacing.md },

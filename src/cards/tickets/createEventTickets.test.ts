@@ -113,7 +113,7 @@ test('the limit per person is told by the session, not by a window', async () =>
 
 test.each([
   ['is in doubt', apiError('', undefined, 502), { code: 'CLAIM_UNKNOWN' }],
-  ['says that the network is away', new Error('Away'), { code: 'error', words: 'Away' }],
+  ['says that the network is away', new Error('Away'), { code: 'error', error: new Error('Away') }],
 ])(
   'a claim whose result can’t be loaded %s, and never gives a second ticket',
   async (_, error, failure) => {

@@ -1,5 +1,4 @@
 import { centsToDisplay } from '@/i18n/amounts';
-import { wordsOf } from '@/i18n/apiErrors';
 import { type Answer, answerOf, outcomeOf } from '@/loading/answerOf';
 import { mergeById } from '@/loading/mergeById';
 import type { DirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
@@ -36,8 +35,8 @@ type EventTickets = {
   readError?: unknown;
 };
 
-/** With words of its own where nobody has answered. */
-type TicketFailure = { code: string; words?: string };
+/** With the error where the tickets have no text for it. */
+type TicketFailure = { code: string; error?: unknown };
 
 type Dependencies = {
   /** Two of them, so that a question never ends what changes something. */
@@ -354,5 +353,5 @@ function failureOf(error: unknown): TicketFailure {
   if (OWN_CODES.includes(code)) return { code };
   if (code === 'INSUFFICIENT_BALANCE') return { code: 'TICKET_INSUFFICIENT_BALANCE' };
   if (/^TICKET_[A-Z_]+$/.test(messageOf(error))) return { code: messageOf(error) };
-  return { code: 'error', words: isUnanswered(error) ? wordsOf(error) : undefined };
+  return { code: 'error', error };
 }

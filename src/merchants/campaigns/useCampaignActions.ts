@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { wordsOf } from '@/i18n/apiErrors';
+import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import type { LoadedThing } from '@/loading/useLoaded';
 import { systemAlert } from '@/platform/systemAlert';
@@ -73,7 +73,7 @@ export function useCampaignActions(
       endFollowing({
         tone: 'error',
         title: t('campaignDetail.claimFailed'),
-        message: errorMessage || t('campaignDetail.claimFailedRetry'),
+        message: getLocalizedApiErrorMessage(t, errorMessage, 'campaignDetail.claimFailedRetry'),
       }),
     onNeedsReview: () =>
       endFollowing({

@@ -66,7 +66,7 @@ test('a draft whose answer gets lost stays, and nothing else is sent until it ha
   expect(await records.readRecent()).toEqual([draft('one').recipient]);
 });
 
-test.each([400, 401, 403, 404, 422])(
+test.each([400, 401, 403, 404, 422, 429])(
   'a first attempt that is refused with %s leaves nothing behind, a later one everything',
   async (status) => {
     const { records, world, send } = setUp();

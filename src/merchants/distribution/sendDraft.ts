@@ -13,7 +13,7 @@ type Sending = {
 };
 
 /** After these the server has sent nothing, unless an earlier attempt went through. */
-const REFUSALS = [400, 401, 403, 404, 422];
+const REFUSALS = [400, 401, 403, 404, 422, 429];
 
 const underWay = new Set<string>();
 

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { useClock } from '@/loading/useClock';
 import { openRoute, replaceRoute } from '@/platform/navigation';
@@ -68,7 +69,9 @@ export const DropboxItemCard = memo(function DropboxItemCard({
         <DropboxToken item={item} expiry={expiry} onPress={openToken} />
         {claimStatus === 'FAILED' && errorMessage ? (
           <AppText preset="footnote" style={styles.failure}>
-            {t('dropbox.stateFailedReason', { message: errorMessage })}
+            {t('dropbox.stateFailedReason', {
+              message: getLocalizedApiErrorMessage(t, errorMessage, 'dropbox.claimFailedToast'),
+            })}
           </AppText>
         ) : null}
         {showSuccess && (

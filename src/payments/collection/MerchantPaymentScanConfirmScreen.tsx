@@ -1,10 +1,12 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
+import { isUnanswered } from '@/services/api/apiError';
 import { previewPaymentSession } from '@/services/api/payments';
 import { PrimaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
@@ -40,7 +42,7 @@ function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
     () => loadPreview({ sessionId, scanSecret, contextId }),
     [sessionId, scanSecret, contextId],
   );
-  if (preview.phase === 'failed') return <Unavailable />;
+  if (preview.phase === 'failed') return <Unavailable error={preview.error} />;
   if (preview.phase === 'ready') return <PaymentCollection code={code} preview={preview.data} />;
   return (
     <TitledPage title={t('paymentScanConfirm.title')}>
@@ -49,7 +51,7 @@ function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
   );
 }
 
-function Unavailable() {
+function Unavailable({ error }: { error?: unknown }) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
@@ -57,11 +59,15 @@ function Unavailable() {
       <View style={styles.content}>
         <FeedbackCard
           testID="merchant-payment-scan-confirm-unavailable"
-          feedback={{
-            tone: 'error',
-            title: t('paymentScanConfirm.previewUnavailable'),
-            message: t('paymentScanConfirm.previewUnavailableHint'),
-          }}
+          feedback={
+            isUnanswered(error)
+              ? { tone: 'error', message: wordsOf(error) } // the code may be good
+              : {
+                  tone: 'error',
+                  title: t('paymentScanConfirm.previewUnavailable'),
+                  message: t('paymentScanConfirm.previewUnavailableHint'),
+                }
+          }
         />
         <PrimaryButton label={t('paymentScanConfirm.backToScan')} onPress={goBack} />
       </View>

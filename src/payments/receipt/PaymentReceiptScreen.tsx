@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type TextKey, useTranslation } from '@/i18n';
+import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
 import { formatLocalizedDateTime } from '@/i18n/dates';
 import { replaceRoute } from '@/platform/navigation';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
@@ -54,7 +55,9 @@ export function PaymentReceiptScreen() {
   const { state, amount, symbol, merchantAddress, timestamp, txHash } = receipt;
   const look = looks[state];
   const colors = tag[look.tag];
-  const caption = (state === 'failed' && receipt.errorMessage) || (look.message && t(look.message));
+  const caption =
+    look.message &&
+    getLocalizedApiErrorMessage(t, state === 'failed' ? receipt.errorMessage : '', look.message);
   const shownAmount = [amount || '--', symbol].filter(Boolean).join(' ');
 
   return (
