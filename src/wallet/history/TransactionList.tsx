@@ -12,6 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
+import { useReloads } from '@/loading/useReloads';
 import { getUserTransactions } from '@/services/api/wallet';
 import { accepted } from '@/services/api/accepted';
 import type { AuthContext, WalletTransaction } from '@/services/api/types';
@@ -31,6 +32,8 @@ import { useTransactionNotices } from './useTransactionNotices';
 
 const PAGE_SIZE = 20;
 const MIN_PULL_MS = 600;
+/** While money is on its way, people wait for it here. */
+const MOVING_EVERY_MS = 10_000;
 
 const idOf = ({ id }: WalletTransaction) => id;
 const nothing: WalletTransaction[] = [];
@@ -81,6 +84,8 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
   }, [visible]);
 
   const items = transactions.phase === 'ready' ? transactions.items : nothing;
+  const isMoving = items.some(({ status }) => status === 'pending');
+  useReloads(transactions.reload, isMoving ? { everyMs: MOVING_EVERY_MS } : {});
   const { direction, search } = filter;
   const shown = useMemo(
     () => filterTransactions(items, { direction, search }),

@@ -1,8 +1,9 @@
 import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
+import { type TextKey, useTranslation } from '@/i18n';
 import { formatDisplayUnitAmount } from '@/i18n/amounts';
+import { getLocalizedApiErrorMessage } from '@/i18n/apiErrors';
 import type { WalletTransaction } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import CopyableValue from '@/ui/CopyableValue';
@@ -41,6 +42,8 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
   const kind = kindOf(transaction);
   const isFailed = kind === 'failed';
   const isReceived = getDirection(transaction) === 'received';
+  const isPending = transaction.status === 'pending';
+  const hasArrived = isReceived && !isPending;
   const other = isReceived
     ? { ...sideOf(transaction, 'from'), imageUrl: transaction.fromAvatarUrl }
     : { ...sideOf(transaction, 'to'), imageUrl: transaction.toAvatarUrl };
@@ -76,16 +79,14 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
               preset="tiny"
               style={[
                 styles.badge,
-                isFailed ? styles.badgeFailed : isReceived ? styles.badgeIn : styles.badgeOut,
+                isFailed || isPending
+                  ? styles.badgeOpen
+                  : isReceived
+                    ? styles.badgeIn
+                    : styles.badgeOut,
               ]}
             >
-              {t(
-                isFailed
-                  ? 'txHistory.statusFailed'
-                  : isReceived
-                    ? 'txHistory.directionIn'
-                    : 'txHistory.directionOut',
-              )}
+              {t(badgeText(transaction))}
             </AppText>
           </View>
           <AppText preset="footnote" style={styles.muted}>
@@ -103,7 +104,7 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
             <View style={styles.money}>
               <AppText
                 preset="headline"
-                style={[isReceived && styles.amountIn, isFailed && styles.muted]}
+                style={[hasArrived && styles.amountIn, isFailed && styles.muted]}
               >
                 {`${isReceived ? '+' : '-'}${formatDisplayUnitAmount(transaction.amount)}`}
               </AppText>
@@ -116,7 +117,11 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
           </View>
           {isFailed && (
             <AppText preset="footnote" numberOfLines={2} style={styles.reason}>
-              {transaction.failureMessage || t('txHistory.paymentFailedHint')}
+              {getLocalizedApiErrorMessage(
+                t,
+                transaction.failureMessage,
+                'txHistory.paymentFailedHint',
+              )}
             </AppText>
           )}
         </View>
@@ -125,6 +130,15 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
     </View>
   );
 });
+
+/** Which way money went, once it has. */
+function badgeText(transaction: WalletTransaction): TextKey {
+  if (transaction.status === 'failed') return 'txHistory.statusFailed';
+  if (transaction.status === 'pending') return 'txHistory.statusPending';
+  return getDirection(transaction) === 'received'
+    ? 'txHistory.directionIn'
+    : 'txHistory.directionOut';
+}
 
 function sideOf(transaction: WalletTransaction, side: 'from' | 'to') {
   const nickname = transaction[`${side}Nickname`];
@@ -192,7 +206,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
     overflow: 'hidden',
     fontWeight: '600',
   },
-  badgeFailed: { color: colors.textMuted, backgroundColor: colors.surfaceMuted },
+  badgeOpen: { color: colors.textMuted, backgroundColor: colors.surfaceMuted },
   badgeIn: { color: tag.success.text, backgroundColor: colors.successSoft },
   badgeOut: { color: tag.danger.text, backgroundColor: colors.dangerSoft },
   details: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.lg },
