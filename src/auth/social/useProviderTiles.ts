@@ -1,3 +1,4 @@
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useLoaded } from '@/loading/useLoaded';
 import { useReloads } from '@/loading/useReloads';
 
@@ -10,10 +11,7 @@ const RETRY_MS = 15_000;
 export function useProviderTiles() {
   const offer = useLoaded(() => socialProviders(), [], { isPublic: true });
   const answer = offer.phase === 'ready' ? offer.data : undefined;
-  const isAway =
-    offer.phase === 'failed' ||
-    (offer.phase === 'ready' && offer.refreshError !== undefined) ||
-    answer?.cached === true;
+  const isAway = hasFailedToLoad(offer) || answer?.cached === true;
   useReloads(offer.reload, { onForeground: true, everyMs: isAway ? RETRY_MS : undefined });
 
   const isRetrying = offer.phase === 'ready' && offer.isRefreshing;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useDayClock } from '@/loading/useDayClock';
 import { getMatrixSyncState, retryMatrixClient } from '@/services/matrix';
 import { useConsumerNoticeSummary } from '@/services/notices';
@@ -51,9 +52,7 @@ export function Conversations() {
   }
 
   const merchantRow = <MerchantNoticesRow entry={merchantNotices} now={now} />;
-  const isUnavailable =
-    conversations.phase === 'failed' ||
-    (conversations.phase === 'ready' && conversations.refreshError !== undefined);
+  const isUnavailable = hasFailedToLoad(conversations);
 
   return (
     <View style={styles.page}>

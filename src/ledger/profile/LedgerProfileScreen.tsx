@@ -41,10 +41,10 @@ type Props = {
 function Person({ userId, ...page }: Props) {
   const loaded = useLoaded(() => accepted(getLedgerProfile(userId)), [userId], { onFocus: true });
 
-  // An older page might show what the person has hidden since.
-  const hasFailed =
-    loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError !== undefined);
-  if (hasFailed) return <ProfileMissing onRetry={page.onStartOver} />;
   if (loaded.phase === 'loading') return <ProfileMissing />;
+  // An older page might show what the person has hidden since.
+  if (loaded.phase === 'failed' || loaded.refreshError !== undefined) {
+    return <ProfileMissing onRetry={page.onStartOver} />;
+  }
   return <ProfilePage {...page} profile={loaded.data} reloadProfile={loaded.reload} />;
 }

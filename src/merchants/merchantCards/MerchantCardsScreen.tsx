@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { sortTokenBalancesForDisplay } from '@/tokens/tokenOrder';
 import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
@@ -64,9 +65,7 @@ function TokenList({ merchant, canRetry }: ListProps) {
     () => sortTokenBalancesForDisplay(shown?.tokenBalances ?? []),
     [shown?.tokenBalances],
   );
-  const hasFailed =
-    merchant.phase === 'failed' ||
-    (merchant.phase === 'ready' && merchant.refreshError !== undefined);
+  const hasFailed = hasFailedToLoad(merchant);
   const retry = canRetry ? merchant.refresh : undefined;
   return (
     <>

@@ -12,6 +12,7 @@ import { uploadImage } from '@/services/api/uploads';
 import type { ConsumerProfile } from '@/services/api/types';
 import { authStore } from '@/session';
 
+import { needed } from '../needed';
 import type { OwnProfile } from '../useProfileData';
 import type { CropSource } from './CoverCropModal';
 import { draftOf, findFaults, type ProfileDraft, toSave } from './profileDraft';
@@ -23,12 +24,6 @@ type Task = 'avatar' | 'cover' | 'save';
 type Crop = { source: CropSource; finish: (cover?: EncodedPicture) => void };
 
 type Options = { profile: OwnProfile; shown: ConsumerProfile; onClose: () => void };
-
-/** An upload without the address of its picture is worth nothing. */
-function needed(url: string | undefined): string {
-  if (!url) throw new Error('');
-  return url;
-}
 
 /** What was typed stays until the form is saved or closed, also while another page covers it. */
 export function useProfileEdit({ profile, shown, onClose }: Options) {

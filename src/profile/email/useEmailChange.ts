@@ -19,6 +19,7 @@ import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import { forgetRememberedLogin } from '../account/forgetRememberedLogin';
 import { useStoredUser } from '../account/useStoredUser';
+import { needed } from '../needed';
 import { isValidEmail } from './isValidEmail';
 
 const STEPS = ['sendOldCode', 'verifyOldCode', 'newEmail', 'confirm', 'done'] as const;
@@ -26,12 +27,6 @@ type EmailStep = (typeof STEPS)[number];
 
 const CODE_LENGTH = 6;
 export const isWholeCode = (code: string) => code.trim().length === CODE_LENGTH;
-
-/** An answer without what the next step needs is worth nothing. */
-function needed(value: string | undefined): string {
-  if (!value) throw new Error('');
-  return value;
-}
 
 async function confirmAtServer(
   { token, code, newEmail }: { token: string; code: string; newEmail: string },

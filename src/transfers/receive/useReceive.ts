@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { foreground } from '@/platform/foreground';
 import type { AuthContext } from '@/services/api/types';
@@ -13,9 +14,6 @@ const noCode: ReceiveCode = {};
 const isLoading = <T extends NonNullable<unknown>>(loaded: LoadedThing<T>) =>
   loaded.phase === 'loading' || (loaded.phase === 'ready' && loaded.isRefreshing);
 
-const hasFailed = <T extends NonNullable<unknown>>(loaded: LoadedThing<T>) =>
-  loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError !== undefined);
-
 /** The wallets of the account, the chosen one, and its code. */
 export function useReceive() {
   const contexts = useLoaded(() => authStore.getAuthContexts(), []);
@@ -28,7 +26,7 @@ export function useReceive() {
 
   const code = useLoaded(() => loadReceiveCode(wallet), [wallet]);
   // An older code may lead to a wallet that the account has lost, so none is shown until it is confirmed.
-  const isConfirmed = code.phase === 'ready' && !isLoading(code) && !hasFailed(code);
+  const isConfirmed = code.phase === 'ready' && !isLoading(code) && !hasFailedToLoad(code);
 
   const refreshContexts = contexts.refresh;
   const refreshCode = code.refresh;
@@ -48,7 +46,7 @@ export function useReceive() {
     wallets,
     wallet,
     choose,
-    haveWalletsFailed: !isLoading(contexts) && (hasFailed(contexts) || wallets.length === 0),
+    haveWalletsFailed: !isLoading(contexts) && (hasFailedToLoad(contexts) || wallets.length === 0),
     reload,
     code: isConfirmed ? code.data : noCode,
     isLoading: isLoading(contexts) || isLoading(code),

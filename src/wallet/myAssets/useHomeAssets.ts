@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { isValidWalletToken } from '@/tokens/isValidWalletToken';
 import { useLoaded } from '@/loading/useLoaded';
 import { foreground } from '@/platform/foreground';
@@ -57,9 +58,7 @@ export function useHomeAssets() {
   return {
     isLoading: held.phase === 'loading',
     areFavoritesLoading: favorites.phase === 'loading',
-    hasFailed: [held, favorites].some(
-      (loaded) => loaded.phase === 'failed' || (loaded.phase === 'ready' && loaded.refreshError),
-    ),
+    hasFailed: [held, favorites].some(hasFailedToLoad),
     held: held.phase === 'ready' ? held.data : nothing,
     favorites: favorites.phase === 'ready' ? favorites.data : nothing,
     reload,

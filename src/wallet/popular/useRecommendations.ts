@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { usePages } from '@/loading/usePages';
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus } from '@/services/api/apiError';
@@ -37,9 +38,7 @@ export function useRecommendations() {
   const isReady = pages.phase === 'ready';
   const isLoading =
     pages.phase === 'loading' || (isReady && (pages.isRefreshing || pages.nextPage === 'loading'));
-  const hasFailure =
-    pages.phase === 'failed' ||
-    (isReady && (pages.nextPage === 'failed' || pages.refreshError !== undefined));
+  const hasFailure = hasFailedToLoad(pages) || (isReady && pages.nextPage === 'failed');
   return {
     pages,
     regionMode,

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
@@ -47,8 +48,6 @@ export function useWallets() {
     [run, readAgain, syncAgain],
   );
 
-  const hasServerFailed =
-    server.phase === 'failed' || (server.phase === 'ready' && !!server.refreshError);
   return {
     ...(wallets.phase === 'ready' ? wallets.data : { contexts: [], active: null }),
     /** Until it is known for which wallet the app acts. */
@@ -56,7 +55,7 @@ export function useWallets() {
     /** Has the app act for this wallet, and says when it does. */
     choose,
     isSwitching: choice.isBusy,
-    hasFailed: !!choice.error || hasServerFailed,
+    hasFailed: !!choice.error || hasFailedToLoad(server),
     retry: useCallback(() => {
       forgetError();
       void syncAgain();

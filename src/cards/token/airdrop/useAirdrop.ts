@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useState } from 'react';
 
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import {
   announceClaim,
   announceEndOfClaim,
@@ -38,7 +39,7 @@ export function useAirdrop(
     [tokenAddress, issuerId, wanted],
   );
   const read = useLoaded(async () => ({ airdrop: await find() }), [find]);
-  const hasFailed = read.phase === 'failed' || (read.phase === 'ready' && !!read.refreshError);
+  const hasFailed = hasFailedToLoad(read);
   const known = read.phase === 'ready' && !hasFailed ? read.data.airdrop : null;
 
   // Claimed in the dropbox or on another phone, and still on its way.

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { useTranslation } from '@/i18n';
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useReloads } from '@/loading/useReloads';
 import { useSettings } from '@/loading/useSettings';
 import { accepted } from '@/services/api/accepted';
@@ -25,7 +26,7 @@ export function ProfileStar({ profileId, sayFailed }: Props) {
   useReloads(status.reload, { onFocus: true });
 
   const isReady = status.phase === 'ready';
-  const hasFailed = status.phase === 'failed' || (isReady && status.refreshError !== undefined);
+  const hasFailed = hasFailedToLoad(status);
   const tellFailure = useEffectEvent(sayFailed);
   useEffect(() => {
     if (hasFailed) tellFailure();
