@@ -1,11 +1,11 @@
 import { refuse } from '../http/refuse';
 import { merchantFace } from '../views/merchants';
-import type { World } from '../world/createWorld';
 import { newId } from '../world/ids';
 import { publicOrigin } from '../world/publicOrigin';
 import { matrixUserOf, merchantRoomOf } from '../world/rooms';
 import { type Call, forAccounts } from './call';
 import { choice, text } from './fields';
+import { findMerchant } from './merchants';
 
 export const REPORT_REASONS = [
   'SPAM',
@@ -23,9 +23,6 @@ const roomsWithMerchants = ({ world, account }: Call) =>
       roomId: id,
       merchant: merchantFace(world.merchants.get(merchantId)!),
     }));
-
-const findMerchant = (world: World, id: string) =>
-  world.merchants.get(id) ?? refuse(404, 'Merchant not found');
 
 export const chat = forAccounts({
   'POST /chat/session': ({ world, account }) => ({

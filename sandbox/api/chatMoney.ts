@@ -4,6 +4,7 @@ import { WholeAnswer } from '../http/messages';
 import { refuse } from '../http/refuse';
 import { accepted } from '../views/money';
 import { parseAmount } from '../world/amounts';
+import { DAY_MS } from '../world/clock';
 import { operationByKey } from '../world/findOperation';
 import { friendshipOf } from '../world/friendships';
 import { claimGift, isBeingClaimed, returnGift } from '../world/gifts';
@@ -16,7 +17,6 @@ import { holdingOf, spendableCents } from '../world/wallets';
 import { type Call, forAccounts } from './call';
 import { choice, type Fields, optionalText, text } from './fields';
 
-const DAY_MS = 24 * 60 * 60_000;
 const CARD_THEMES = [
   'thanks',
   'birthday',

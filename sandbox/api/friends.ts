@@ -17,7 +17,7 @@ import { newestFirst } from './lists';
 
 const BATCH = { min: 1, max: 50 };
 
-const findPerson = (world: World, reference: string) =>
+export const findPerson = (world: World, reference: string) =>
   accountByReference(world, reference) ?? refuse(404, 'User not found');
 
 function findFriendship({ world, account }: Call, friendshipId: string) {

@@ -17,7 +17,7 @@ function checkVersion(record: { version: number }, version: unknown) {
   if (record.version !== version) refuse(409, 'Version conflict');
 }
 
-function findPost({ world, account }: Call, postId: string) {
+export function findPost({ world, account }: Call, postId: string) {
   const post = world.posts.get(postId.toLowerCase());
   return post && maySee(world, account, post) ? post : refuse(404, 'Post not found');
 }

@@ -6,14 +6,11 @@ import { relationTo, remarkOf } from '../views/people';
 import type { World } from '../world/createWorld';
 import { friendshipOf } from '../world/friendships';
 import { entriesOf, openCards } from '../world/ledger';
-import { accountByReference } from '../world/people';
 import type { Account } from '../world/records';
 import { issuerOf } from '../world/tokens';
 import { type Call, forAccounts } from './call';
+import { findPerson } from './friends';
 import { cursorOf, newestFirst } from './lists';
-
-const findPerson = ({ world }: Call, reference: string) =>
-  accountByReference(world, reference) ?? refuse(404, 'User not found');
 
 const heldAssets = (world: World, { wallet }: Account) =>
   world.holdings
@@ -55,17 +52,18 @@ function checkTab({ world, account }: Call, person: Account, tab: 'trace' | 'fav
 }
 
 export const ledgerProfiles = forAccounts({
-  'GET /ledger/users/:userId/profile': (call, userId) => profileOf(call, findPerson(call, userId)),
+  'GET /ledger/users/:userId/profile': (call, userId) =>
+    profileOf(call, findPerson(call.world, userId)),
 
   'GET /ledger/users/:userId/feed': (call, userId) => {
     const { world, account, query } = call;
-    const entries = entriesOf(world, account, [findPerson(call, userId)]);
+    const entries = entriesOf(world, account, [findPerson(call.world, userId)]);
     return cursorOf(newestFirst(entries), query, (entry) => profileEntry(world, account, entry));
   },
 
   'GET /ledger/users/:userId/traces': (call, userId) => {
     const { world, account, query } = call;
-    const person = findPerson(call, userId);
+    const person = findPerson(call.world, userId);
     if (!checkTab(call, person, 'trace')) return { items: [] };
     const traces = entriesOf(world, account, [person]).filter(({ kind }) => kind === 'trace');
     return cursorOf(newestFirst(traces), query, (entry) => profileEntry(world, account, entry));
@@ -73,7 +71,7 @@ export const ledgerProfiles = forAccounts({
 
   'GET /ledger/users/:userId/favorites': (call, userId) => {
     const { world, account, query } = call;
-    const person = findPerson(call, userId);
+    const person = findPerson(call.world, userId);
     if (!checkTab(call, person, 'favorite')) return { items: [] };
     const favorites = world.favorites.filter(({ accountId }) => accountId === person.id);
     return cursorOf(

@@ -1,21 +1,20 @@
 import { refuse } from '../http/refuse';
 import { favoriteActivity } from '../views/ledger';
 import { newId } from '../world/ids';
-import { isFavoriteAvailable, maySee, openCards, tellOwner } from '../world/ledger';
+import { isFavoriteAvailable, openCards, tellOwner } from '../world/ledger';
 import { accountByReference } from '../world/people';
 import type { Comment, Favorite } from '../world/records';
 import { type Call, forAccounts } from './call';
 import { text } from './fields';
+import { findPost } from './ledger';
 import { cursorOf } from './lists';
 
 type Subject = { kind: 'POST' | 'FAVORITE'; id: string; ownerId: string };
 type FindSubject = (call: Call, id: string) => Subject;
 
-const findPost: FindSubject = ({ world, account }, postId) => {
-  const post = world.posts.get(postId.toLowerCase());
-  return post && maySee(world, account, post)
-    ? { kind: 'POST', id: post.id, ownerId: post.userId }
-    : refuse(404, 'Post not found');
+const findPostSubject: FindSubject = (call, postId) => {
+  const { id, userId: ownerId } = findPost(call, postId);
+  return { kind: 'POST', id, ownerId };
 };
 
 function findActivity({ world, account }: Call, id: string): Favorite {
@@ -149,7 +148,7 @@ const favorites = forAccounts({
 });
 
 export const ledgerReactions = {
-  ...reactionsTo('/ledger/posts', findPost),
+  ...reactionsTo('/ledger/posts', findPostSubject),
   ...reactionsTo('/ledger/favorite-activities', findFavorite),
   ...favorites,
 };

@@ -9,7 +9,7 @@ import { issuerOf } from '../world/tokens';
 import { forAccounts } from './call';
 import { cursorOf, matches, newestFirst, pageOf } from './lists';
 
-const findMerchant = (world: World, id: string) =>
+export const findMerchant = (world: World, id: string) =>
   world.merchants.get(id) ?? refuse(404, 'Merchant not found');
 
 const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : 1);

@@ -15,6 +15,7 @@ import { ownerOfWallet } from '../world/wallets';
 import { findToken } from './assets';
 import { type Call, forAccounts } from './call';
 import { optionalText, text } from './fields';
+import { findMerchant } from './merchants';
 
 const orderByKey = (world: World, account: Account, key: string | undefined) =>
   key === undefined
@@ -23,7 +24,7 @@ const orderByKey = (world: World, account: Account, key: string | undefined) =>
 
 /** The wallet that gets the money: the merchant's own unless its code names one of its others. */
 function receivingWallet(world: World, merchantId: string, target: string | undefined) {
-  const merchant = world.merchants.get(merchantId) ?? refuse(404, 'Merchant not found');
+  const merchant = findMerchant(world, merchantId);
   if (target === undefined) return merchant.wallet;
   const owner = ownerOfWallet(world, target);
   return owner?.kind === 'merchant' && owner.merchant.id === merchantId

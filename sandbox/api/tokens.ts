@@ -2,6 +2,7 @@ import { refuse } from '../http/refuse';
 import { accepted } from '../views/money';
 import { inventoryToken } from '../views/tokens';
 import { parseAmount } from '../world/amounts';
+import { DAY_MS } from '../world/clock';
 import type { World } from '../world/createWorld';
 import { operationByKey } from '../world/findOperation';
 import { isSameAddress } from '../world/ids';
@@ -16,8 +17,6 @@ import { findToken } from './assets';
 import { type Call, forAccounts } from './call';
 import { type Fields, optionalText, text } from './fields';
 import { pageOf } from './lists';
-
-const DAY_MS = 24 * 60 * 60_000;
 
 function readAddress(body: Fields, name: string) {
   const address = text(body, name).toLowerCase();

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { display } from '../world/amounts';
+import { DAY_MS } from '../world/clock';
 import type { World } from '../world/createWorld';
 import { makeGift } from '../world/gifts';
 import { idOf } from '../world/ids';
@@ -19,8 +20,6 @@ import { daysAgo } from './past';
 import { accountId } from './people';
 import { longTalk } from './smallTalk';
 import { tokenAddress } from './tokens';
-
-const DAY_MS = 24 * 60 * 60_000;
 
 /** Something said so many days ago; what it answers decides some messages. */
 type Line = {

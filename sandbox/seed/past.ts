@@ -1,6 +1,5 @@
+import { DAY_MS } from '../world/clock';
 import type { World } from '../world/createWorld';
-
-const DAY_MS = 24 * 60 * 60_000;
 
 /** Lets something happen in the past, through the same functions as today. */
 export function daysAgo(world: World, days: number, happen: () => void) {

@@ -1,4 +1,5 @@
 import { refuse } from '../http/refuse';
+import { DAY_MS } from '../world/clock';
 import type { World } from '../world/createWorld';
 import { newAddress, newId } from '../world/ids';
 import { newAccountFields } from '../world/people';
@@ -7,8 +8,6 @@ import type * as records from '../world/records';
 import { directRoomOf, groupRoomOf } from '../world/rooms';
 import type { Table } from '../world/table';
 import { newTicketCode } from '../world/tickets';
-
-const DAY_MS = 24 * 60 * 60_000;
 
 type Always<Kind> = {
   [Field in keyof Kind as undefined extends Kind[Field] ? never : Field]: Kind[Field];

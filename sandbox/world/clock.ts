@@ -1,3 +1,5 @@
+export const DAY_MS = 24 * 60 * 60_000;
+
 type Waiting = { dueAt: number; work: () => void; timer?: NodeJS.Timeout };
 
 export type Clock = ReturnType<typeof createClock>;

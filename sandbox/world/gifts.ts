@@ -1,12 +1,11 @@
 import { refuse } from '../http/refuse';
 import { display } from './amounts';
+import { DAY_MS } from './clock';
 import type { World } from './createWorld';
 import { moveValue } from './moveValue';
 import type { Gift } from './records';
 import { matrixUserOf } from './rooms';
 import { holdingOf, spendableCents } from './wallets';
-
-const LIFETIME_MS = 24 * 60 * 60_000;
 
 const partsOf = (world: World, gift: Gift) => ({
   token: world.tokens.get(gift.tokenAddress)!,
@@ -21,7 +20,7 @@ export function makeGift(world: World, given: NewGift) {
   const gift: Gift = {
     status: 'PENDING',
     createdAt: world.clock.isoNow(),
-    expiresAt: world.clock.isoIn(LIFETIME_MS),
+    expiresAt: world.clock.isoIn(DAY_MS),
     ...given,
   };
   const { token, sender } = partsOf(world, gift);

@@ -1,9 +1,10 @@
+import { DAY_MS } from './clock';
 import type { World } from './createWorld';
 import { newId } from './ids';
 import type { Account, Group, GroupMember } from './records';
 import { groupRoomOf } from './rooms';
 
-const INVITATION_MS = 7 * 24 * 60 * 60_000;
+const INVITATION_MS = 7 * DAY_MS;
 
 export const memberOf = (group: Group, account: Account) =>
   group.members.find(({ kind, id }) => kind === 'USER' && id === account.id);
