@@ -5,10 +5,10 @@ import { gzipSync } from 'node:zlib';
 
 import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 import { median } from './median';
+import { CPU_SLOWDOWN, slowDown } from './phone';
 import type { Row } from './row';
 
 const PAIRS = 15;
-const CPU_SLOWDOWN = 4;
 
 const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} KB`;
 
@@ -21,8 +21,7 @@ const watchForText = `new PerformanceObserver((list) => {
 async function timeToFirstText(browser: Browser, { url }: Sandbox) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const page = await context.newPage();
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  await slowDown(page);
   await page.addInitScript(watchForText);
   await page.goto(url);
   const handle = await page.waitForFunction('globalThis.firstTextAt');

@@ -1,12 +1,9 @@
-import { chromium } from '@playwright/test';
-
-import { createSandbox } from '../sandbox/createSandbox';
 import { fling } from './fling';
 import { median } from './median';
+import { CPU_SLOWDOWN, openApp, slowDown } from './phone';
 import type { Row } from './row';
 
 const ROUNDS = 7;
-const CPU_SLOWDOWN = 4;
 
 // Text, not functions: the program that runs this file adds helpers to functions that a page lacks.
 const watchFirstRow = `
@@ -26,28 +23,22 @@ const watchFirstRow = `
 
 /** 10,000 rows of mixed height in both kinds of list: how soon they are there, how smoothly they run. */
 export async function listScrolling(appDir: string): Promise<Row[]> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  const sandbox = await createSandbox({ appDir });
+  const { newPage, close } = await openApp(appDir);
   const rows: Row[] = [];
   for (const kind of ['All at once', 'Page by page']) {
     const opened: number[] = [];
     const frames: number[] = [];
     for (let round = 0; round < ROUNDS; round += 1) {
-      const context = await browser.newContext({
-        viewport: { width: 390, height: 844 },
-        hasTouch: true,
-      });
-      const page = await context.newPage();
-      await page.goto(`${sandbox.url}/lists`);
+      const page = await newPage();
+      await page.goto('/lists');
       const button = page.getByRole('button', { name: kind });
       await button.waitFor();
-      const devtools = await context.newCDPSession(page);
-      await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+      await slowDown(page);
       await page.evaluate(watchFirstRow);
       await button.click();
       opened.push(await page.evaluate('globalThis.firstRows'));
       frames.push(await fling(page));
-      await context.close();
+      await page.close();
     }
     rows.push({
       title: `10,000 rows, ${kind.toLowerCase()}, CPU ${CPU_SLOWDOWN} times slower`,
@@ -55,6 +46,6 @@ export async function listScrolling(appDir: string): Promise<Row[]> {
       note: `longest frame of a fling ${Math.round(median(frames))} ms`,
     });
   }
-  await Promise.all([browser.close(), sandbox.close()]);
+  await close();
   return rows;
 }

@@ -1,15 +1,12 @@
-import { chromium } from '@playwright/test';
-
 import { signInAs } from '../e2e/fixtures';
-import { createSandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
 import { fling } from './fling';
 import { median } from './median';
+import { CPU_SLOWDOWN, openApp, slowDown } from './phone';
 import type { Row } from './row';
 
 const MERCHANTS = 2000;
 const ROUNDS = 9;
-const CPU_SLOWDOWN = 4;
 
 /**
  * Measures from the next tap or key until the first row is that of such a merchant. Text, not a
@@ -33,22 +30,15 @@ const watchFirstRow = (name: string) => `{
 
 /** How long people wait in a directory of many merchants for a letter and for a search. */
 export async function merchantDirectory(appDir: string): Promise<Row[]> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  const sandbox = await createSandbox({ appDir });
+  const { sandbox, newPage, close } = await openApp(appDir);
   fillWorld(sandbox.world, { merchants: MERCHANTS });
-  const context = await browser.newContext({
-    baseURL: sandbox.url,
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-  });
-  const page = await context.newPage();
+  const page = await newPage();
   await signInAs(page, 'alice');
-  await page.goto(`${sandbox.url}/all-merchants`);
+  await page.goto('/all-merchants');
   const search = page.getByTestId('all-merchants-search-input');
   const letter = (name: string) => page.getByTestId(`all-merchants-alpha-${name}`);
   await letter('A').click();
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  await slowDown(page);
 
   async function waitFor(name: string, act: () => Promise<void>): Promise<number> {
     await page.evaluate(watchFirstRow(name));
@@ -65,7 +55,7 @@ export async function merchantDirectory(appDir: string): Promise<Row[]> {
     searches.push(await waitFor('Ada Gallery', () => page.keyboard.press('g')));
     await search.clear();
   }
-  await Promise.all([browser.close(), sandbox.close()]);
+  await close();
 
   const note = `${MERCHANTS} merchants, CPU ${CPU_SLOWDOWN} times slower`;
   return [

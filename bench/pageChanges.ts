@@ -1,7 +1,7 @@
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 import { signInAs } from '../e2e/fixtures';
-import { createSandbox } from '../sandbox/createSandbox';
+import { openApp } from './phone';
 import type { Row } from './row';
 
 /** What somebody presses on each tab, to open a page that they leave again. */
@@ -47,17 +47,12 @@ async function goAround(page: Page) {
 
 /** What stays behind when people go from page to page. */
 export async function pageChanges(appDir: string): Promise<Row> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  const sandbox = await createSandbox({ appDir });
-  const context = await browser.newContext({
-    baseURL: sandbox.url,
-    viewport: { width: 390, height: 844 },
-  });
-  const page = await context.newPage();
+  const { newPage, close } = await openApp(appDir);
+  const page = await newPage({});
   await page.addInitScript(countTimers);
   await signInAs(page, 'alice');
   await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
-  const devtools = await context.newCDPSession(page);
+  const devtools = await page.context().newCDPSession(page);
   await devtools.send('Performance.enable');
 
   async function measure() {
@@ -78,7 +73,7 @@ export async function pageChanges(appDir: string): Promise<Row> {
   let changes = 0;
   for (let round = 0; round < ROUNDS; round += 1) changes += await goAround(page);
   const after = await measure();
-  await Promise.all([browser.close(), sandbox.close()]);
+  await close();
 
   const more = (name: keyof typeof before) => Math.round(after[name] - before[name]);
   return {

@@ -1,9 +1,10 @@
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 import { signInAs } from '../e2e/fixtures';
-import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+import type { Sandbox } from '../sandbox/createSandbox';
 import { fillWorld } from '../sandbox/switches/fillWorld';
 import { median } from './median';
+import { openApp } from './phone';
 import type { Row } from './row';
 
 const DELAY_MS = 300;
@@ -62,15 +63,9 @@ const openAuthor = `(async () => {
 
 /** What people wait for where each answer takes its time, and other requests could stand before theirs. */
 export async function slowNetwork(appDir: string): Promise<Row[]> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  const sandbox = await createSandbox({ appDir });
+  const { sandbox, newPage, close } = await openApp(appDir);
   fillWorld(sandbox.world, { posts: POSTS });
-  const context = await browser.newContext({
-    baseURL: sandbox.url,
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-  });
-  const page = await context.newPage();
+  const page = await newPage();
   await signInAs(page, 'alice');
   await page.getByTestId('consumer-v1-merchant-card').first().waitFor();
   await page.getByRole('tab', { name: /Ledger$/ }).click();
@@ -101,7 +96,7 @@ export async function slowNetwork(appDir: string): Promise<Row[]> {
 
   const leads: number[] = [];
   for (let round = 0; round < ROUNDS; round += 1) leads.push(await startWallet(page, sandbox));
-  await Promise.all([browser.close(), sandbox.close()]);
+  await close();
 
   const atRest = median(times.atRest);
   const scrolled = median(times.scrolled);

@@ -1,11 +1,8 @@
-import { chromium } from '@playwright/test';
-
-import { createSandbox } from '../sandbox/createSandbox';
 import { median } from './median';
+import { CPU_SLOWDOWN, openApp, slowDown } from './phone';
 import type { Row } from './row';
 
 const CHANGES = 20;
-const CPU_SLOWDOWN = 4;
 
 // Listeners are called in the order of their queries, so this one runs before any of the app's.
 const noteChange = `
@@ -29,14 +26,12 @@ const watchLastRow = `
 
 /** From the moment the system turns dark or light until 200 rows stand there in the other theme. */
 export async function themeChange(appDir: string): Promise<Row> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  const sandbox = await createSandbox({ appDir });
-  const page = await browser.newPage({ colorScheme: 'light' });
+  const { newPage, close } = await openApp(appDir);
+  const page = await newPage({ colorScheme: 'light' });
   await page.addInitScript(noteChange);
-  await page.goto(`${sandbox.url}/rows`);
+  await page.goto('/rows');
   await page.getByText('Merchant 200').waitFor();
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  await slowDown(page);
 
   const times: number[] = [];
   for (let change = 0; change < CHANGES; change += 1) {
@@ -44,7 +39,7 @@ export async function themeChange(appDir: string): Promise<Row> {
     await page.emulateMedia({ colorScheme: change % 2 === 0 ? 'dark' : 'light' });
     times.push(await page.evaluate('globalThis.redrawn'));
   }
-  await Promise.all([browser.close(), sandbox.close()]);
+  await close();
 
   return {
     title: `Theme change of 200 rows, CPU ${CPU_SLOWDOWN} times slower`,

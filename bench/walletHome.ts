@@ -1,18 +1,16 @@
-import { chromium } from '@playwright/test';
-
 import { signInAs } from '../e2e/fixtures';
-import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
+import type { Sandbox } from '../sandbox/createSandbox';
 import { accountId } from '../sandbox/seed/people';
 import { addressOf, newId } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import { fling } from './fling';
 import { median } from './median';
+import { CPU_SLOWDOWN, openApp, slowDown } from './phone';
 import type { Row } from './row';
 
 const MERCHANTS = 80;
 const TOKENS = 500;
 const ROUNDS = 9;
-const CPU_SLOWDOWN = 4;
 
 /** Text, not a function: the program that runs this file adds helpers to functions that a page lacks. */
 const watchOpening = `(function look() {
@@ -45,14 +43,8 @@ function fill({ world }: Sandbox) {
 
 /** How long people wait for their Tokens once the tabs are open, and how smoothly many of them run. */
 export async function walletHome(appDir: string): Promise<Row[]> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  const sandbox = await createSandbox({ appDir });
-  const context = await browser.newContext({
-    baseURL: sandbox.url,
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-  });
-  const page = await context.newPage();
+  const { sandbox, newPage, close } = await openApp(appDir);
+  const page = await newPage();
   await signInAs(page, 'alice');
   await page.addInitScript(watchOpening);
 
@@ -64,16 +56,15 @@ export async function walletHome(appDir: string): Promise<Row[]> {
   }
 
   fill(sandbox);
-  const devtools = await context.newCDPSession(page);
   const frames: number[] = [];
   for (let round = 0; round < ROUNDS; round += 1) {
     await page.reload();
     await page.waitForFunction('globalThis.waited');
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+    const endSlowdown = await slowDown(page);
     frames.push(await fling(page));
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+    await endSlowdown();
   }
-  await Promise.all([browser.close(), sandbox.close()]);
+  await close();
   return [
     {
       title: 'Tokens on the screen once the tabs open',
