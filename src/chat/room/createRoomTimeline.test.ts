@@ -192,3 +192,17 @@ test('a room that was made late, or whose chat server was away, appears by itsel
   await settle();
   expect(shown()).toEqual(['ready', 'a']);
 });
+
+test('a room that was opened without a network appears soon after it is back', async () => {
+  jest.useFakeTimers();
+  const { timeline, shown, state } = setUp({ said: ['a'] });
+  state.isWorking = false;
+  const leave = timeline.follow();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(shown()[0]).toBe('failed');
+  state.isWorking = true;
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(shown()).toEqual(['ready', 'a']);
+  leave();
+  jest.useRealTimers();
+});

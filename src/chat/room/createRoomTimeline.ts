@@ -1,6 +1,7 @@
 import type { MatrixClient, Room } from 'matrix-js-sdk';
 
 import type { Foreground } from '@/platform/foreground/types';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { NoticeChannel } from '@/services/api/types';
 import type { ChatMessage } from '@/services/matrix';
 import { groupIdOf, nameOf } from '@/services/matrix/roomEvents';
@@ -48,6 +49,7 @@ const ENOUGH_MESSAGES = 20;
 const FILL_PAGES = 5;
 const MARK_EVERY_MS = 1000;
 const RETRY_OLDER_MS = 5000;
+const RETRY_ROOM_MS = 10_000;
 
 const isSameList = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((item, at) => item === other[at]);
@@ -146,7 +148,6 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
   }
 
   async function load(isCurrent: () => boolean) {
-    if (store.getSnapshot().phase === 'failed') change({ phase: 'loading' });
     try {
       const client = await chat.getMatrixClient();
       const room = isCurrent() && (await chat.waitForRoom(roomId));
@@ -163,8 +164,14 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
         ...{ name: nameOf(room, myUserId), groupId: groupIdOf(room) },
       });
       void fill();
-    } catch {
-      if (isCurrent()) change({ phase: 'failed' });
+    } catch (error) {
+      if (!isCurrent()) return;
+      change({ phase: 'failed' });
+      if (!isOutcomeUnknown(error)) return;
+      // Nobody was reached, and maybe nobody else asks for the chat server again.
+      retry = setTimeout(() => {
+        if (chat.foreground.getSnapshot()) void load(isCurrent);
+      }, RETRY_ROOM_MS);
     }
   }
 
@@ -193,6 +200,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       let latest = 0;
       const begin = () => {
         endVisit();
+        if (store.getSnapshot().phase === 'failed') change({ phase: 'loading' });
         latest += 1;
         const mine = latest;
         void load(() => mine === latest);
@@ -203,7 +211,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       const subscriptions = [
         chat.subscribeClientReset(begin),
         chat.subscribeRoom(roomId, look),
-        chat.foreground.subscribe((isForeground) => isForeground && refresh()),
+        chat.foreground.subscribe((isForeground) => isForeground && look()),
       ];
       return () => {
         latest = -1;
