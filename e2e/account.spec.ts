@@ -1,8 +1,16 @@
 import type { Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, PASSWORD, signInAs, tabs, test } from './fixtures';
+import {
+  emailOf,
+  expect,
+  fillSignIn,
+  PASSWORD,
+  signInAs,
+  signInWith,
+  tabs,
+  test,
+} from './fixtures';
 
-const notNow = (page: Page) => page.getByRole('button', { name: 'Not Now' }).click();
 const openMe = (page: Page) => tabs(page).getByRole('tab', { name: 'Me', exact: true }).click();
 const openAccount = async (page: Page) => {
   await openMe(page);
@@ -14,8 +22,7 @@ test('changes to another account and signs out, from the Me tab', async ({ page,
   await openAccount(page);
   await page.getByRole('button', { name: 'Switch Account' }).click();
   await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await notNow(page);
+  await signInWith(page, emailOf('alice'));
 
   await openAccount(page);
   await page.getByRole('button', { name: 'Switch Account' }).click();
@@ -80,8 +87,7 @@ test('somebody who came through a provider sets a first password', async ({ page
   await expect(page.getByText("We couldn't reach the network")).toBeVisible();
   await submit.click();
   await page.getByRole('button', { name: 'Got it' }).click();
-  await fillSignIn(page, emailOf('frank'), 'Secret99');
-  await notNow(page);
+  await signInWith(page, emailOf('frank'), 'Secret99');
   await expect(tabs(page)).toBeVisible();
 });
 

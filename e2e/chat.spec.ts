@@ -4,6 +4,7 @@ import { accountId } from '../sandbox/seed/people';
 import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
 import { APP_WITH_TEST_PAGES, expect, test as base, signInAs } from './fixtures';
 import type { ChatTools } from './pages/chat';
+import { SENDING } from './rooms';
 
 /** The chat of one device. */
 type Chat = JSHandle<ChatTools>;
@@ -32,11 +33,6 @@ test.use({ appDir: APP_WITH_TEST_PAGES });
 test.slow(); // every person signs in first
 
 const ROOM = directRoomOf(accountId('alice'), accountId('bob'));
-const SENDING = {
-  method: 'PUT',
-  path: '/_matrix/client/v3/rooms/*/send/m.room.message/*',
-  account: 'alice',
-};
 
 const messagesOf = (chat: Chat) =>
   chat.evaluate(async ({ getMatrixClient, waitForRoom, roomMessages }, roomId) => {

@@ -7,27 +7,14 @@ import { accountByReference, addAccount } from '../sandbox/world/people';
 import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
 import type { Sandbox } from '../sandbox/createSandbox';
 import { expect, setVisible, test, tabs } from './fixtures';
-import { addressOf, FRIENDS, thread } from './rooms';
+import { addressOf, bubble, FRIENDS, say, SENDING, SYNC, thread } from './rooms';
 
 test.slow(); // everybody signs in first
 
 const ALICE = matrixUserOf({ id: accountId('alice') });
-const SYNC = { path: '/_matrix/client/v3/sync', account: 'alice' };
-const SENDING = {
-  method: 'PUT',
-  path: '/_matrix/client/v3/rooms/*/send/m.room.message/*',
-  account: 'alice',
-};
 const WITH_MIA = directRoomOf(accountId('alice'), accountId('mia'));
 
-const bubble = (page: Page, text: string) =>
-  page.getByTestId(/^chatx-bubble-/).filter({ hasText: text });
 const failed = (page: Page) => page.getByTestId(/^chatx-failed-/);
-
-async function say(page: Page, text: string) {
-  await page.getByTestId('chatx-input').fill(text);
-  await page.getByTestId('chatx-send').click();
-}
 
 /** Bob and Mia need no window of their own. */
 const hear = ({ world }: Sandbox, handle: string, body: string) =>

@@ -3,22 +3,23 @@ import type { Page } from '@playwright/test';
 import { accountId } from '../sandbox/seed/people';
 import { matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
 import { expect, setVisible } from './fixtures';
-import { addressOf, FRIENDS, openMenu, test, thread } from './rooms';
+import {
+  addressOf,
+  bubble,
+  composer,
+  FRIENDS,
+  openMenu,
+  say,
+  SENDING,
+  SYNC,
+  test,
+  thread,
+} from './rooms';
 
 test.slow(); // every person signs in first
 
 const NOTICES = { roomId: noticeRoomOf(accountId('alice')) };
-const SENDING = {
-  method: 'PUT',
-  path: '/_matrix/client/v3/rooms/*/send/m.room.message/*',
-  account: 'alice',
-};
-const SYNC = { path: '/_matrix/client/v3/sync', account: 'alice' };
 const LOGGED_OUT = { status: 401, errorCode: 'M_UNKNOWN_TOKEN' };
-
-const bubble = (page: Page, text: string) =>
-  page.getByTestId(/^chatx-bubble-/).filter({ hasText: text });
-const composer = (page: Page) => page.getByTestId('chatx-input');
 
 /** A picture as large as a camera's, of which nothing can be squeezed out. */
 const drawNoise = (page: Page, width: number, height: number) =>
@@ -33,11 +34,6 @@ const drawNoise = (page: Page, width: number, height: number) =>
     },
     [width, height],
   );
-
-async function say(page: Page, text: string) {
-  await composer(page).fill(text);
-  await page.getByTestId('chatx-send').click();
-}
 
 test('two friends exchange texts and answers', async ({ openRoom, sandbox }) => {
   const misled = { ...FRIENDS, groupId: 'of another room' };

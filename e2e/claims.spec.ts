@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { publicOrigin } from '../sandbox/world/publicOrigin';
-import { emailOf, expect, fillSignIn, launchScreen, register, tabs, test } from './fixtures';
+import { emailOf, expect, launchScreen, register, signInWith, tabs, test } from './fixtures';
 
 type Campaign = { id: string; merchantId: string; tokenAddress: string; cents: number };
 
@@ -96,8 +96,7 @@ claims(
     );
     const before = await countGifts(campaign, emailOf('bob'));
     await page.goto('/login');
-    await fillSignIn(page, emailOf('bob'));
-    await page.getByRole('button', { name: 'Not Now' }).click();
+    await signInWith(page, emailOf('bob'));
     await expectConfirmed(page);
     expect(await countGifts(campaign, emailOf('bob'))).toBe(before + 1);
 
@@ -120,8 +119,7 @@ claims('a copied claim link is kept for after the sign-in', async ({ page, findC
   await copy(` ${publicOrigin}/c/${id} `);
   await page.getByRole('button', { name: 'Use a tavrin gift link' }).click();
   await expect(page.getByRole('button', { name: 'Gift link saved' })).toBeVisible();
-  await fillSignIn(page, emailOf('bob'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInWith(page, emailOf('bob'));
   await expect(claimButton(page)).toBeVisible();
 });
 

@@ -2,9 +2,8 @@ import type { Page } from '@playwright/test';
 import { resolve } from 'node:path';
 
 import type { Sandbox } from '../sandbox/createSandbox';
-import { emailOf, expect, fillSignIn, test } from './fixtures';
+import { expect, LAKE, signInAs, test } from './fixtures';
 
-const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
 const SUNRISE = resolve(__dirname, '../sandbox/pictures/sunrise.mp4');
 
 const input = (page: Page) => page.getByTestId('compose-input');
@@ -220,9 +219,7 @@ test('a post that is edited in two windows keeps the first change and the second
   test.setTimeout(90_000);
   await signIn('alice');
   const other = await browser.newPage({ baseURL });
-  await other.goto('/login');
-  await fillSignIn(other, emailOf('alice'));
-  await other.getByRole('button', { name: 'Not Now' }).click();
+  await signInAs(other, 'alice');
   for (const window of [page, other]) {
     await window.goto('/ledger');
     const post = entry(window, 'Worth getting up for.');

@@ -10,6 +10,9 @@ import type { Operation } from '../sandbox/world/records';
 /** The app with the pages of e2e/pages, for `test.use`. */
 export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
 
+/** A picture to pick. */
+export const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
+
 export const PASSWORD = 'Passw0rd';
 export const emailOf = (handle: string) => `${handle}@example.test`;
 
@@ -170,9 +173,14 @@ export const launchScreen = (page: Page) => page.getByTestId('consumer-init-scre
 export async function signInAs(page: Page, handle: string, { isRemembered = false } = {}) {
   await page.goto('/login');
   if (isRemembered) await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
-  await fillSignIn(page, emailOf(handle));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInWith(page, emailOf(handle));
   await expect(tabs(page)).toBeVisible();
+}
+
+/** Fills in the form that the page shows, and declines the faster sign-in that is offered then. */
+export async function signInWith(page: Page, email: string, password?: string) {
+  await fillSignIn(page, email, password);
+  await page.getByRole('button', { name: 'Not Now' }).click();
 }
 
 export async function fillSignIn(page: Page, email: string, password = PASSWORD) {

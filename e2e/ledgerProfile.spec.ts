@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test';
-import { resolve } from 'node:path';
 
-import { expect, test } from './fixtures';
-
-const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
+import { expect, LAKE, test } from './fixtures';
 
 const openPage = (page: Page, userId: string) => page.goto(`/ledger-profile?userId=${userId}`);
 const header = (page: Page) => page.getByTestId('profile-header-body');

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, tabs, test } from './fixtures';
+import { expect, signInAs, tabs, test } from './fixtures';
 
 const list = (page: Page) => page.getByTestId('ledger-timeline-list');
 const firstPost = (page: Page) => page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).first();
@@ -10,9 +10,7 @@ const idOf = async (page: Page) =>
 /** A browser lets windows of one profile share too few connections for two open chats. */
 async function openSecondWindow(browser: Browser, baseURL?: string) {
   const other = await browser.newPage({ baseURL });
-  await other.goto('/login');
-  await fillSignIn(other, emailOf('alice'));
-  await other.getByRole('button', { name: 'Not Now' }).click();
+  await signInAs(other, 'alice');
   await other.goto('/ledger');
   return other;
 }

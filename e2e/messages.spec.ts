@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
-import { APP_WITH_TEST_PAGES, emailOf, expect, fillSignIn, test } from './fixtures';
+import { APP_WITH_TEST_PAGES, expect, signInAs, test } from './fixtures';
 import type { ChatTools } from './pages/chat';
 
 test.slow(); // everybody signs in first
@@ -37,9 +37,7 @@ test('a message moves its row up at once, and reading it on another device clear
 
   const device = await browser.newContext({ baseURL, hasTouch: true });
   const tablet = await device.newPage();
-  await tablet.goto('/login');
-  await fillSignIn(tablet, emailOf('alice'));
-  await tablet.getByRole('button', { name: 'Not Now' }).click();
+  await signInAs(tablet, 'alice');
   await openTab(tablet);
   await rowOf(tablet).click();
   await expect(tablet).toHaveURL(/\/chatx\?roomId=.*&title=Mia%20Rossi$/);

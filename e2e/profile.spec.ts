@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test';
-import { resolve } from 'node:path';
 
-import { expect, tabs, test } from './fixtures';
-
-const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
+import { expect, LAKE, tabs, test } from './fixtures';
 
 const openMe = (page: Page) => tabs(page).getByRole('tab', { name: 'Me', exact: true }).click();
 const openForm = async (page: Page) => {

@@ -13,6 +13,22 @@ export const addressOf = (room: Room) =>
   `/chatx?${new URLSearchParams({ title: 'Room', ...room })}`;
 
 export const thread = (page: Page) => page.getByTestId('chatx-thread');
+export const composer = (page: Page) => page.getByTestId('chatx-input');
+export const bubble = (page: Page, text: string) =>
+  page.getByTestId(/^chatx-bubble-/).filter({ hasText: text });
+
+export async function say(page: Page, text: string) {
+  await composer(page).fill(text);
+  await page.getByTestId('chatx-send').click();
+}
+
+/** What Alice's device asks the chat server. */
+export const SYNC = { path: '/_matrix/client/v3/sync', account: 'alice' };
+export const SENDING = {
+  method: 'PUT',
+  path: '/_matrix/client/v3/rooms/*/send/m.room.message/*',
+  account: 'alice',
+};
 
 /** Holds the mouse down on a message until its menu opens. */
 export async function openMenu(page: Page, message: Locator) {

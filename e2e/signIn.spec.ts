@@ -7,11 +7,10 @@ import {
   launchScreen,
   PASSWORD,
   register,
+  signInWith,
   tabs,
   test,
 } from './fixtures';
-
-const notNow = (page: Page) => page.getByRole('button', { name: 'Not Now' }).click();
 
 test('wrong passwords, throttling and a lost network each say what to do', async ({
   page,
@@ -32,7 +31,7 @@ test('wrong passwords, throttling and a lost network each say what to do', async
   await expect(page.getByTestId('consumer-login-password')).toHaveValue(PASSWORD);
 
   await page.getByRole('button', { name: 'Log in' }).click();
-  await notNow(page);
+  await page.getByRole('button', { name: 'Not Now' }).click();
   await expect(tabs(page)).toBeVisible();
 });
 
@@ -44,8 +43,7 @@ test('remembers a sign-in, and keeps its secrets out of sight', async ({ page })
 
   await page.goto('/login');
   await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
-  await fillSignIn(page, emailOf('alice'));
-  await notNow(page);
+  await signInWith(page, emailOf('alice'));
   await expect(tabs(page)).toBeVisible();
 
   const plain = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
@@ -116,8 +114,7 @@ test('resets a forgotten password, also when the answer gets lost', async ({ pag
   await expect(page.getByText("We couldn't reach the network")).toBeVisible();
   await reset.click();
   await page.getByRole('button', { name: 'Return to Sign In' }).click();
-  await fillSignIn(page, emailOf('bob'), 'Secret99');
-  await notNow(page);
+  await signInWith(page, emailOf('bob'), 'Secret99');
   await expect(tabs(page)).toBeVisible();
 });
 
@@ -154,8 +151,7 @@ test('keeps two accounts and switches between them without a password', async ({
   await signIn('bob');
   await page.goto('/switch-account');
   await page.getByRole('button', { name: 'Add Account' }).click();
-  await fillSignIn(page, emailOf('alice'));
-  await notNow(page);
+  await signInWith(page, emailOf('alice'));
   await expect(tabs(page)).toBeVisible();
 
   await page.goto('/switch-account');

@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test';
 
-import { emailOf, expect, fillSignIn, launchScreen, PASSWORD, tabs, test } from './fixtures';
+import {
+  emailOf,
+  expect,
+  fillSignIn,
+  launchScreen,
+  PASSWORD,
+  signInWith,
+  tabs,
+  test,
+} from './fixtures';
 
 test('a newcomer lands on the launch screen, whatever page was asked for', async ({ page }) => {
   await page.goto('/ledger');
@@ -84,8 +93,7 @@ test('a locked account stays shut to whoever comes from another one', async ({ p
   await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('mia'));
   await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
 
-  await fillSignIn(page, emailOf('bob'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInWith(page, emailOf('bob'));
   await page.goto('/switch-account');
   const mia = page.getByRole('radio', { name: /mia/i });
   const confirm = page.getByRole('button', { name: 'Confirm Switch' });
@@ -176,8 +184,7 @@ test('a notification that launched the app opens its page after the sign-in', as
     globalThis.tavrinDevice = { launchNotification: { deepLink: '/memberships' } };
   });
   await page.goto('/login');
-  await fillSignIn(page, emailOf('alice'));
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await signInWith(page, emailOf('alice'));
   await expect(page).toHaveURL('/memberships');
   await page.goBack();
   await expect(tabs(page)).toBeVisible();

@@ -1,17 +1,23 @@
 import type { Locator, Page } from '@playwright/test';
-import { resolve } from 'node:path';
 
 import type { Rule } from '../sandbox/http/rules';
 import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
-import { APP_WITH_TEST_PAGES, emailOf, enterPin, expect, register, test as base } from './fixtures';
+import {
+  APP_WITH_TEST_PAGES,
+  emailOf,
+  enterPin,
+  expect,
+  LAKE,
+  register,
+  test as base,
+} from './fixtures';
 import { holdPicture } from './scanner';
 
 // What people do with the whole app, from one feature to the next, by its buttons alone.
 
 const CARD = 'Corner Cafe Gift Card';
-const LAKE = resolve(__dirname, '../sandbox/pictures/lake.jpg');
 const PAYING = { method: 'POST', path: '/chat/direct-transfers' };
 
 type LoseAnswer = (

@@ -8,8 +8,8 @@ import { getLedgerTimeline } from '@/services/api/ledger';
 import type { LedgerTimelineEntry } from '@/services/api/types';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';
-import NavBar from '@/ui/NavBar';
 import { PagedList } from '@/ui/PagedList';
+import { TitledPage } from '@/ui/TitledPage';
 
 const idOf = (entry: LedgerTimelineEntry) => entry.id;
 
@@ -19,8 +19,7 @@ function TimelineEntriesScreen() {
   const entries = usePages((cursor) => accepted(getLedgerTimeline({ cursor })), [], { idOf });
 
   return (
-    <View style={{ flex: 1 }}>
-      <NavBar title={t('ledger.profileTitle')} />
+    <TitledPage title={t('ledger.profileTitle')}>
       <PagedList
         testID="entries"
         pages={entries}
@@ -28,7 +27,7 @@ function TimelineEntriesScreen() {
         empty={t('ledger.cardEmpty')}
         end={t('txHistory.noMoreRecords')}
       />
-    </View>
+    </TitledPage>
   );
 }
 
