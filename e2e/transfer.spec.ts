@@ -166,6 +166,28 @@ for (const way of ways) {
   });
 }
 
+test('a payment from a chat that nobody has heard of is shown before an equal one by address', async ({
+  page,
+  signIn,
+  bend,
+  payments,
+}) => {
+  const [, , friend] = ways;
+  await signIn('alice');
+  const match = { method: 'POST', path: friend!.paying };
+  await bend('POST', 'rules', { match, answer: 'drop' });
+  await fillForm(page, friend!);
+  await submit(page);
+  await enterPin(page);
+  await expect(feedback(page)).toContainText(friend!.unanswered);
+
+  await fillForm(page, { ...friend!, parameters: {} });
+  await submit(page);
+  await page.getByTestId('wallet-decision-cancel').click();
+  await expect(actionButton(page)).toBeEnabled();
+  expect(payments()).toEqual([{ to: friend!.to, cents: 1250 }]);
+});
+
 test('a payment is not lost sight of when the session is renewed meanwhile', async ({
   page,
   signIn,

@@ -14,10 +14,13 @@ import {
   walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
+import { isInDoubtInChat } from './isInDoubtInChat';
 
 type Payment = {
   draft: WalletTransferDraft;
   tokenName: string;
+  /** The person who is paid; missing for merchants and unknown addresses. */
+  recipientId?: string;
   /** Gets the payment as it is stored, also when the person has declined to prove that they pay. */
   onStored: (record: WalletTransferIntentRecord) => void;
   /** Code `ACCEPTANCE_UNCERTAIN`: it may have been paid. Any other error: it hasn't. */
@@ -45,7 +48,7 @@ export function useWalletPayment() {
   const { onPinCancel } = authorization;
   useFocusEffect(useCallback(() => onPinCancel, [onPinCancel]));
 
-  function pay({ draft, tokenName, onStored, onFailed }: Payment) {
+  function pay({ draft, tokenName, recipientId, onStored, onFailed }: Payment) {
     const isActive = beginVisit();
     let hasDeclined = false;
     const options: WalletTransferOptions = {
@@ -69,7 +72,11 @@ export function useWalletPayment() {
           draft,
           isActive,
         );
-        if (!earlier) return walletTransferIntents.confirm(scope, draft, options);
+        if (!earlier) {
+          const mayRepeat = await isInDoubtInChat(owner, draft, recipientId);
+          if (mayRepeat && !(await decisions.confirmBesideChat(draft))) return null;
+          return walletTransferIntents.confirm(scope, draft, options);
+        }
 
         const { idempotencyKey, stage, isUnseen } = earlier;
         const hasArrived = stage === 'TERMINAL';

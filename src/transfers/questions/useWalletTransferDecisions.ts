@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 
 import { copyOf } from '../intents/copyOf';
+import type { WalletTransferDraft } from '../walletIntents/normalizeWalletTransferDraft';
 import type { WalletTransferIntentRecord } from '../walletIntents/walletIntentFormat';
 import { useQuestion } from './useQuestion';
 
@@ -32,6 +33,12 @@ export function useWalletTransferDecisions() {
       ask({ kind, records: copyOf([record]) });
     return {
       acknowledgeUnresolved: askAbout('unresolved'),
+      /** The same where an equal payment from a chat is open. */
+      confirmBesideChat: (draft: WalletTransferDraft) =>
+        ask({
+          kind: 'unresolved',
+          records: [{ idempotencyKey: '', fingerprint: '', draft, stage: 'PREPARED' }],
+        }),
       reconfirmReceiver: askAboutOne('receiver'),
       confirmRetry: askAboutOne('retry'),
       confirmRepeat: askAboutOne('paid'),

@@ -23,6 +23,17 @@ export function createKeptOrders(storage: OrderStorage) {
   return {
     find: (key: string): Promise<Order | null> => read(PREFIX + key),
 
+    /** Whether one whose key holds all of these texts may have been paid without anybody knowing. */
+    async hasDoubt(texts: string[]) {
+      for (const storageKey of await storage.getAllKeys()) {
+        const isMeant =
+          storageKey.startsWith(PREFIX) &&
+          texts.every((text) => storageKey.includes(JSON.stringify(text.toLowerCase())));
+        if (isMeant && (await read(storageKey))?.doubt !== undefined) return true;
+      }
+      return false;
+    },
+
     async keep(key: string, order: Order) {
       const kept: KeptOrder = { ...order, triedAt: Date.now() };
       await storage.setItem(PREFIX + key, JSON.stringify(kept)).catch(() => {

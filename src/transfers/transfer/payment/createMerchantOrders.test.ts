@@ -44,18 +44,23 @@ function setUp() {
   const begin = (name: 'alice' | 'bob' = 'alice', change = {}) =>
     orders.begin(testSessionOf(name), { ...payment, ...change });
   const restart = () => (orders = startApp());
-  return { begin, restart, storage, stored, server, charged, created };
+  const isInDoubt = (change = {}) =>
+    orders.hasDoubtAbout(testSessionOf('alice'), { ...payment, ...change });
+  return { begin, isInDoubt, restart, storage, stored, server, charged, created };
 }
 
 test('a payment that nobody has heard of is gone on with', async () => {
-  const { begin, server, charged, created } = setUp();
+  const { begin, isInDoubt, server, charged, created } = setUp();
   server.answer = () => Promise.reject(new Error('We lost the network'));
   await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  expect(await isInDoubt()).toBe(true);
+  expect(await isInDoubt({ amount: '2.50' })).toBe(false);
   server.answer = async () => {};
   await expect(begin()(always)).resolves.toMatchObject({
     operationId: 'operation of order 1',
   });
   expect([...charged]).toEqual(['order 1']);
+  expect(await isInDoubt()).toBe(false);
 
   await begin()(always); // heard of: the next one is a payment of its own
   expect(created).toHaveLength(2);

@@ -16,6 +16,8 @@ export type MerchantOrder = {
   contextId: string;
 };
 
+type PaidFor = Pick<MerchantOrder, 'merchantId' | 'tokenAddress' | 'amount'>;
+
 type Dependencies = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrder'> & {
   storage: OrderStorage;
 };
@@ -39,6 +41,12 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
     /** Whether an equal payment of before may have been made. */
     isInDoubt: async (session: FinancialSession, payment: MerchantOrder) =>
       (await kept.find(keyOf(session, payment)))?.doubt !== undefined,
+
+    /** The same for whatever wallet of the merchant was paid. */
+    hasDoubtAbout({ userId, environment }: FinancialSession, payment: PaidFor) {
+      const { merchantId, tokenAddress, amount } = payment;
+      return kept.hasDoubt([environment.baseUrl, userId, merchantId, tokenAddress, amount]);
+    },
 
     /** To be called when the person confirms. Only the function that it gives lets money move. */
     begin(session: FinancialSession, payment: MerchantOrder) {
