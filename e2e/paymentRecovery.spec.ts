@@ -224,12 +224,15 @@ test('a refused payment is over, and one on its way asks only before an equal on
   await enterPin(page);
   await expect(page.getByTestId('consumer-transfer-feedback')).toContainText('balance');
   await accept();
+  await expect(page.getByRole('dialog')).toHaveCount(0); // it gives the focus back, and would take it from the field
   await amount.fill('5');
   await confirm();
   await enterPin(page); // nobody asks about the other one
 
   const records = page.getByTestId(/^wallet-record-/);
   await expect(records).toContainText('Payment submitted');
+  const stored = () => page.evaluate((key) => localStorage.getItem(key), walletStore.key);
+  await expect.poll(stored).not.toContain('isUnseen'); // it was shown, and that is kept
   await page.goto('/wallet-transfer-recovery');
   await expect(records.last()).toContainText('Payment failed');
   await expect(records.last().getByRole('button', { name: /result|Resume/ })).toHaveCount(0);

@@ -45,12 +45,13 @@ type Start = {
   readonly opening: Promise<MatrixClient>;
   /** Completes when the client asks for its rooms. */
   readonly syncing: PromiseWithResolvers<void>;
-  client?: MatrixClient;
   /** The chat server has closed the account. */
   accountError?: Error;
   companions?: (() => void)[];
   /** Ends the wait for the first sync. */
   cancel?(reason: Error): void;
+  /** Ends all that the client does. */
+  stopSync?(): void;
 };
 
 const callerOf = (binding?: MatrixSessionBinding): Caller | undefined =>
@@ -79,7 +80,7 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
   function stop(start: Start | undefined, reason: Error) {
     for (const dismiss of start?.companions ?? []) dismiss();
     start?.cancel?.(reason);
-    start?.client?.stopClient();
+    start?.stopSync?.();
     readyClient.set(undefined);
   }
 
@@ -145,10 +146,9 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
       ]);
       await check();
       const client = newMatrixClient(chatSession, news.fetch);
-      start.client = client;
       watch(client, start);
-      const { isReady, cancel } = startSync(client);
-      start.cancel = cancel;
+      const { isReady, cancel, stop: stopSync } = startSync(client);
+      Object.assign(start, { cancel, stopSync });
       start.syncing.resolve();
       await isReady;
       await check();
@@ -157,7 +157,7 @@ export function createClientKeeper(dependencies: ClientKeeperDependencies) {
       readyClient.set(client);
       return client;
     } catch (error) {
-      start.client?.stopClient();
+      start.stopSync?.();
       if (current === start) current = undefined;
       throw error;
     }

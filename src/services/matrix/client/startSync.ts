@@ -4,6 +4,14 @@ import { SYNC } from '../libraryNames';
 
 const EVENTS_PER_ROOM = 30;
 
+/** Ends what the library does for a client. */
+function end(client: MatrixClient) {
+  // While it prepares its first question about news it hears no stop, and nobody takes that one's failure.
+  const askNothing = { doSyncRequest: () => new Promise(() => {}) };
+  if (client['syncApi']) Object.assign(client['syncApi'], askNothing);
+  client.stopClient();
+}
+
 /** Lets a client follow the chat server. `isReady` completes once it knows its rooms. */
 export function startSync(client: MatrixClient) {
   const { promise, resolve, reject } = Promise.withResolvers<void>();
@@ -11,8 +19,23 @@ export function startSync(client: MatrixClient) {
     if (state === 'PREPARED' || state === 'SYNCING') resolve();
   };
   client.on(SYNC, onSync);
-  client.startClient({ initialSyncLimit: EVENTS_PER_ROOM }).catch(reject);
+  const starting = client.startClient({ initialSyncLimit: EVENTS_PER_ROOM });
+  starting.catch(reject);
 
   const isReady = promise.finally(() => client.off(SYNC, onSync));
-  return { isReady, cancel: reject };
+  return {
+    isReady,
+    /** Ends the wait for the rooms. */
+    cancel: reject,
+    stop() {
+      end(client);
+      void starting.then(() => {
+        if (!client['syncApi']) return;
+        // It was stopped before it knew what the server can do, has started all the same, and would follow
+        // the server for good.
+        client.clientRunning = true;
+        end(client);
+      }, reject);
+    },
+  };
 }
