@@ -56,7 +56,9 @@ export async function isCurrentAccountLocked(): Promise<boolean> {
   if (!holder || !(await isAppLocked(holder))) return false;
   // It may stand under the e-mail alone, and would be lost when that changes.
   const { walletAddress } = holder;
-  if (walletAddress) await setBiometricEnabled(walletAddress, true).catch(() => {});
+  if (walletAddress && !(await isBiometricEnabled(walletAddress))) {
+    await setBiometricEnabled(walletAddress, true).catch(() => {});
+  }
   return true;
 }
 

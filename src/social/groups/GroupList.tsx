@@ -3,6 +3,7 @@ import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useLoaded } from '@/loading/useLoaded';
 import { groupApi } from '@/services/api/groups';
 import { listOf } from '@/services/api/listOf';
@@ -39,7 +40,7 @@ export function GroupList() {
   const [isCreating, setCreating] = useState(false);
   if (groups.phase === 'loading') return <LoadingPage />;
 
-  const hasFailed = groups.phase === 'failed' || groups.refreshError !== undefined;
+  const hasFailed = hasFailedToLoad(groups);
   const all = groups.phase === 'ready' ? groups.data : [];
   const shown = findGroups(all, search);
   const summaryOf = (group: ChatGroup) =>
