@@ -12,6 +12,7 @@ test('the counts of new notices follow a reading at once, and outlast a lost ans
   const personal = page.getByTestId('personal');
   const consumer = page.getByTestId('consumer');
   await expect(personal).toHaveText(/^[1-9]/);
+  await expect(consumer).toHaveText(/^[1-9]/);
   const before = Number(await consumer.textContent()) - Number(await personal.textContent());
   await page.getByRole('button', { name: 'Read everything' }).click();
   await expect(personal).toHaveText('0');
