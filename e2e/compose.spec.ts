@@ -360,6 +360,7 @@ test('a new post is as private as the Ledger, unless its author was faster', asy
   signIn,
   hold,
   bend,
+  sandbox,
 }) => {
   const chosen = (value: string) =>
     expect(page.getByTestId(`compose-vis-${value}`)).toHaveAttribute('aria-checked', 'true');
@@ -378,4 +379,23 @@ test('a new post is as private as the Ledger, unless its author was faster', asy
   await settings.letGo();
   await page.waitForTimeout(500);
   await chosen('PUBLIC');
+
+  // Once something is written, settings that come late let fewer people see it, never more.
+  const lateSelf = await hold(match, { patch });
+  await compose(page);
+  await lateSelf.arrived();
+  await input(page).fill('Dear diary');
+  await lateSelf.letGo();
+  await chosen('PRIVATE');
+
+  const lateAll = await hold(match, { patch: [{ path: 'data.feedCard', value: 'ALL' }] });
+  await compose(page);
+  await lateAll.arrived();
+  await input(page).fill('Party at mine');
+  await lateAll.letGo();
+  await page.waitForTimeout(500);
+  await chosen('FRIENDS');
+  await publish(page).click();
+  await expect(composer(page)).toHaveCount(0);
+  expect(posts(sandbox)).toEqual([{ text: 'Party at mine', images: [], visibility: 'FRIENDS' }]);
 });

@@ -66,7 +66,10 @@ export function Editor({ phase, isEdit, author, sendPost, initial, onRetry, onSt
   }, [isDone]);
 
   useFoundLinks(composer, draft, isEditable);
-  const defaultVisibility = useDefaultVisibility(phase === 'ready' && !isEdit);
+  const defaultVisibility = useDefaultVisibility({
+    isWanted: phase === 'ready' && !isEdit,
+    isBegun: draft !== initial,
+  });
   const visibility = draft.visibility ?? defaultVisibility;
 
   return (
