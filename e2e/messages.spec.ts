@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
-import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
+import { merchantId } from '../sandbox/seed/merchants';
+import { directRoomOf, matrixUserOf, merchantRoomOf } from '../sandbox/world/rooms';
 import { APP_WITH_TEST_PAGES, expect, signInAs, test } from './fixtures';
 import type { ChatTools } from './pages/chat';
 
@@ -148,22 +149,43 @@ test('notices lose their dots once the server has heard, and the tab follows', a
   await expect(page.getByTestId('conversation-notice-dot')).toHaveCount(0);
 });
 
-test('a notice can be read after the session was renewed under the open page', async ({
+test('a press counts although the session is renewed before its answer comes', async ({
   page,
   signIn,
   openBeforeRenewal,
+  hold,
 }) => {
+  const letRenew = async (renew: () => Promise<void>) => {
+    const renewed = page.waitForResponse((response) => response.url().includes('/auth/refresh'));
+    await renew();
+    await renewed;
+    await page.waitForTimeout(500); // it is stored
+  };
   await signIn('alice');
-  const renew = await openBeforeRenewal('/personal-notices');
+  const renewNotices = await openBeforeRenewal('/personal-notices');
   const dots = page.getByTestId(/^personal-notice-unread-/);
   await expect(dots.first()).toBeVisible();
   const before = await dots.count();
-  const renewed = page.waitForResponse((response) => response.url().includes('/auth/refresh'));
-  await renew();
-  await renewed;
+  const reading = await hold({ path: '/wallet-notices/consumer/read-all' }, { work: 'late' });
+  await page.getByRole('button', { name: 'Mark all as read' }).click();
+  await reading.arrived();
+  await letRenew(renewNotices);
   await page.getByRole('button', { name: 'Token expense' }).first().click();
-  await expect(page.getByTestId('notice-transaction-detail')).toContainText('Transaction ID');
+  const sheet = page.getByTestId('notice-transaction-detail');
+  await expect(sheet).toContainText('Transaction ID');
   await expect(dots).toHaveCount(before - 1);
+  await sheet.getByRole('button', { name: 'Close' }).click();
+  await reading.letGo();
+  await expect(dots).toHaveCount(0);
+
+  const renewTab = await openBeforeRenewal('/messages');
+  const roomId = merchantRoomOf(accountId('alice'), merchantId('cafe'));
+  const looking = await hold({ path: '/chat/rooms/*/merchant' });
+  await page.getByTestId(`chatx-conversation-avatar-${roomId}`).click();
+  await looking.arrived();
+  await letRenew(renewTab);
+  await looking.letGo();
+  await expect(page).toHaveURL(/merchant-detail/);
 });
 
 test('an opened notice of the merchants’ platform is read, and a lost right ends the list', async ({

@@ -3,6 +3,7 @@ import { type ReactNode, useCallback } from 'react';
 import { FlatList } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { outcomeOf } from '@/loading/answerOf';
 import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { getChatRoomMerchant } from '@/services/api/chat';
@@ -102,10 +103,9 @@ function useOpenAvatar({ friends }: RoomDirectory) {
     async (roomId: string) => {
       const friend = friends.get(roomId);
       if (friend) return openRoute('/ledger-profile', { userId: friend.userId });
-      const run = await lookups.begin();
-      const merchant = await accepted(getChatRoomMerchant(roomId)).catch(() => null);
-      if (merchant?.id && (await run.isCurrent()))
-        openRoute('/merchant-detail', { id: merchant.id });
+      const outcome = await outcomeOf(lookups, () => accepted(getChatRoomMerchant(roomId)));
+      const merchant = outcome && 'data' in outcome ? outcome.data : null;
+      if (merchant?.id) openRoute('/merchant-detail', { id: merchant.id });
     },
     [friends, lookups],
   );

@@ -24,7 +24,7 @@ export function PersonalNoticesScreen() {
 
   const open = useCallback(
     (notice: ConsumerNotice) => {
-      void read(notice);
+      read(notice);
       if (isAboutWallet(notice)) setSelected(notice);
       else openAddress(noticeTarget(notice));
     },
@@ -32,7 +32,7 @@ export function PersonalNoticesScreen() {
   );
   const openSender = useCallback(
     (notice: ConsumerNotice) => {
-      void read(notice);
+      read(notice);
       const { actor, merchant } = notice;
       if (actor) openRoute('/user-profile', { id: actor.id });
       else openRoute('/merchant-detail', { id: merchant?.id });

@@ -1,12 +1,13 @@
 import { useIsFocused } from 'expo-router';
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent } from 'react';
 
+import { useFinancialAction } from '@/loading/useAction';
 import { usePages } from '@/loading/usePages';
+import { useFinancialRowActions } from '@/loading/useRowActions';
 import { accepted } from '@/services/api/accepted';
 import { listConsumerNotices } from '@/services/api/notices';
 import type { ConsumerNotice } from '@/services/api/types';
 import { readAllConsumerNotices, readConsumerNotices } from '@/services/notices';
-import { accountScreenStore, createFinancialRuns, type FinancialSession } from '@/session';
 
 const idOf = ({ id }: ConsumerNotice) => id;
 
@@ -29,21 +30,12 @@ export function usePersonalNotices() {
     if (isFocused) loadIfEmpty();
   }, [isFocused]);
 
-  /** Marks them at the server, then on the page. Without an answer they stay unread. */
-  const markRead = useCallback(
-    async (
-      tellServer: (session: FinancialSession) => Promise<void>,
-      isMeant: (notice: ConsumerNotice) => boolean,
-    ) => {
-      const screens = accountScreenStore.getSnapshot();
-      const run = await createFinancialRuns().begin();
-      if (!run.owner || !accountScreenStore.isCurrent(screens)) return; // pressed for another account
-      try {
-        await tellServer(run.owner);
-      } catch {
-        return; // the dots say it
-      }
-      if (!(await run.isCurrent())) return;
+  const { run } = useFinancialRowActions();
+  const readingAll = useFinancialAction();
+
+  /** Without an answer they stay unread: the dots say it. */
+  const showAsRead = useCallback(
+    (isMeant: (notice: ConsumerNotice) => boolean) => {
       const readAt = new Date().toISOString();
       update((notices) =>
         notices.map((notice) =>
@@ -55,22 +47,23 @@ export function usePersonalNotices() {
   );
 
   const read = useCallback(
-    async ({ id, readAt }: ConsumerNotice) => {
+    ({ id, readAt }: ConsumerNotice) => {
       if (readAt) return;
-      await markRead(
-        (session) => readConsumerNotices([id], session),
-        (notice) => notice.id === id,
+      void run(
+        id,
+        ({ owner }) => readConsumerNotices([id], owner),
+        (isRead) => isRead && showAsRead((notice) => notice.id === id),
+        () => {},
       );
     },
-    [markRead],
+    [run, showAsRead],
   );
 
-  const [isReadingAll, setReadingAll] = useState(false);
-  async function readAll() {
-    setReadingAll(true);
-    await markRead(readAllConsumerNotices, () => true);
-    setReadingAll(false);
-  }
+  const readAll = () =>
+    readingAll.run(
+      ({ owner }) => readAllConsumerNotices(owner),
+      (isRead) => isRead && showAsRead(() => true),
+    );
 
-  return { pages, read, readAll, isReadingAll };
+  return { pages, read, readAll, isReadingAll: readingAll.isBusy };
 }

@@ -28,8 +28,6 @@ export type RoomVisit = {
   readonly client: MatrixClient;
   readonly room: Room;
   readonly myUserId: string;
-  /** Event ids of the failed messages that are being sent again. */
-  readonly resending: Set<string>;
 };
 
 type TimelineState = {
@@ -157,7 +155,7 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
       await chat.blockedRoomsReady();
       if (!isCurrent()) return;
       const myUserId = client.getUserId() ?? '';
-      visit = { client, room, myUserId, resending: new Set() };
+      visit = { client, room, myUserId };
       refresh();
       change({
         ...{ phase: 'ready', myUserId, accessToken: client.getAccessToken() ?? '' },

@@ -13,29 +13,26 @@ const stored = {
 };
 type Stored = Omit<typeof stored, 'request'> & { request: object };
 
-function setUp({ transfers = [stored] as Stored[] } = {}) {
-  const owner = { token: 'token', revision: 1 };
-  const session = { isCurrent: true };
+function setUp({ transfers = [stored] as Stored[], isHere = true } = {}) {
   const resendFailedEvent = jest.fn(async () => {});
   const retryMessage = jest.fn(async () => {});
   const resendMessage = createResending({
-    session: {
-      getAccountOwner: async () => owner,
-      isCurrentAccountOwner: async () => session.isCurrent,
-      prepareFinancialSession: async () => owner as FinancialSession,
-      isCurrentFinancialSession: async () => session.isCurrent,
-    },
+    getFinancialSession: async () => ({ token: 'token' }) as FinancialSession,
     resendFailedEvent,
     directTransferIntents: { list: async () => transfers, retryMessage } as DirectTransferIntents,
   });
   const visit = { client: {}, room: { roomId: '!room' } } as RoomVisit;
   const resend = async (msgtype: string, content: object) => {
     const message = { eventId: '~1', custom: { msgtype, content } } as ChatMessage;
-    await resendMessage(message, { visit, peerUserId: 'bob', isCurrent: () => true });
+    const isCurrent = () => isHere;
+    await resendMessage(message, {
+      ...{ visit, peerUserId: 'bob' },
+      ...{ isCurrent, isWanted: async () => isHere },
+    });
     if (retryMessage.mock.calls.length > 0) return 'by its engine';
     return resendFailedEvent.mock.calls.length > 0 ? 'as it was' : 'not at all';
   };
-  return { resend, session, retryMessage };
+  return { resend };
 }
 
 const transfer = 'com.pexor.transfer';
@@ -64,7 +61,5 @@ test.each<[string, Stored[]]>([
 });
 
 test('nothing is sent for an account that has left', async () => {
-  const { resend, session } = setUp();
-  session.isCurrent = false;
-  expect(await resend(transfer, money)).toBe('not at all');
+  expect(await setUp({ isHere: false }).resend(transfer, money)).toBe('not at all');
 });

@@ -1,6 +1,6 @@
 import type { ChatMessage, MatrixClientBinding } from '@/services/matrix';
 import { type CustomMessage, readMoneyMessage } from '@/services/matrix/readCustomMessage';
-import type { AccountOwner, AuthStore, FinancialSession } from '@/session/types';
+import type { FinancialSession } from '@/session/types';
 
 import type { RoomVisit } from './createRoomTimeline';
 
@@ -25,32 +25,31 @@ export type DirectTransferIntents = {
 };
 
 type Dependencies = {
-  session: Pick<
-    AuthStore,
-    | 'getAccountOwner'
-    | 'isCurrentAccountOwner'
-    | 'prepareFinancialSession'
-    | 'isCurrentFinancialSession'
-  >;
+  /** Null for an account without a proven wallet. */
+  getFinancialSession: () => Promise<FinancialSession | null>;
   resendFailedEvent: (typeof import('@/services/matrix'))['resendFailedEvent'];
   directTransferIntents?: DirectTransferIntents;
 };
 
-type Resend = { visit: RoomVisit; peerUserId: string | undefined; isCurrent: () => boolean };
+type Resend = {
+  visit: RoomVisit;
+  peerUserId: string | undefined;
+  /** Whether the same person still looks at the room. */
+  isCurrent: () => boolean;
+  isWanted: () => Promise<boolean>;
+};
 
 export function createResending(dependencies: Dependencies) {
-  const { session, resendFailedEvent, directTransferIntents } = dependencies;
+  const { getFinancialSession, resendFailedEvent, directTransferIntents } = dependencies;
 
   async function resendMoney(
     { content, msgtype }: CustomMessage,
-    owner: AccountOwner,
-    { visit, peerUserId, isCurrent }: Resend,
+    { visit, peerUserId, isCurrent, isWanted }: Resend,
   ) {
-    const financial = await session.prepareFinancialSession();
-    if (!isCurrent() || !financial || financial.token !== owner.token) return;
-    if (!(await session.isCurrentFinancialSession(financial)) || !isCurrent()) return;
-    const transfers = (await directTransferIntents?.list(financial)) ?? [];
-    if (!isCurrent() || !(await session.isCurrentAccountOwner(owner))) return;
+    const session = await getFinancialSession();
+    if (!session || !(await isWanted())) return;
+    const transfers = (await directTransferIntents?.list(session)) ?? [];
+    if (!(await isWanted())) return;
 
     const kind = msgtype === 'com.pexor.card_gift' ? 'GIFT' : 'TRANSFER';
     const [transfer, ...others] = transfers.filter(
@@ -65,7 +64,7 @@ export function createResending(dependencies: Dependencies) {
     );
     if (!transfer || others.length > 0) return;
     const { client } = visit;
-    await directTransferIntents?.retryMessage(financial, transfer.idempotencyKey, {
+    await directTransferIntents?.retryMessage(session, transfer.idempotencyKey, {
       client,
       isCurrent,
     });
@@ -73,17 +72,11 @@ export function createResending(dependencies: Dependencies) {
 
   /** Sends a failed message again. Money goes through its engine, or not at all. */
   return async function resendMessage(message: ChatMessage, resend: Resend): Promise<void> {
-    const { visit, isCurrent } = resend;
-    const owner = await session.getAccountOwner();
-    if (!owner) return;
-    const owns = async () =>
-      isCurrent() && (await session.isCurrentAccountOwner(owner)) && isCurrent();
-    if (!(await owns())) return;
-
+    const { visit, isWanted } = resend;
     const { custom } = message;
     const money = custom && readMoneyMessage(custom);
     if (money?.kind === 'ambiguous') return;
-    if (money && 'operation_id' in custom.content) return resendMoney(custom, owner, resend);
-    await resendFailedEvent(visit.client, visit.room, message.eventId, owns);
+    if (money && 'operation_id' in custom.content) return resendMoney(custom, resend);
+    await resendFailedEvent(visit.client, visit.room, message.eventId, isWanted);
   };
 }

@@ -3,9 +3,10 @@ import { useCallback, useMemo, useState } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { useRemade } from '@/loading/useRemade';
+import { useRowActions } from '@/loading/useRowActions';
 import { type ChatMessage, getMatrixClientIfReady, resendFailedEvent } from '@/services/matrix';
 import { useFriendRemarks } from '@/services/friends/useFriendRemarks';
-import { authStore } from '@/session';
+import { createFinancialRuns } from '@/session';
 import { useDialog } from '@/ui/useDialog';
 
 import type { ChatBubbles } from './ChatBubbles';
@@ -67,25 +68,32 @@ export function useChatRoom(options: ChatRoomOptions) {
   );
 
   const peerUserId = peer?.userId;
+  const { run } = useRowActions();
   const resend = useMemo(() => {
-    const session = authStore;
-    const resendMessage = createResending({ session, resendFailedEvent, directTransferIntents });
-    return async (message: ChatMessage) => {
+    const resendMessage = createResending({
+      getFinancialSession: async () => (await createFinancialRuns().begin()).owner,
+      resendFailedEvent,
+      directTransferIntents,
+    });
+    return (message: ChatMessage) => {
       const visit = timeline.getVisit();
-      if (!visit || isReadOnly || visit.resending.has(message.eventId)) return;
+      if (!visit || isReadOnly) return;
       const isCurrent = () =>
         timeline.getVisit() === visit && getMatrixClientIfReady() === visit.client;
-      visit.resending.add(message.eventId);
-      try {
-        await resendMessage(message, { visit, peerUserId, isCurrent });
-      } catch (error) {
-        if (isCurrent()) reportSendError(error);
-      } finally {
-        visit.resending.delete(message.eventId);
-        if (isCurrent()) timeline.refresh();
-      }
+      void run(
+        message.eventId,
+        (account) => {
+          const isWanted = async () => isCurrent() && (await account.isWanted()) && isCurrent();
+          return resendMessage(message, { visit, peerUserId, isCurrent, isWanted });
+        },
+        timeline.refresh,
+        (error) => {
+          if (isCurrent()) reportSendError(error);
+          timeline.refresh();
+        },
+      );
     };
-  }, [timeline, isReadOnly, peerUserId, directTransferIntents, reportSendError]);
+  }, [timeline, isReadOnly, peerUserId, directTransferIntents, reportSendError, run]);
 
   const shared: ChatRoom = {
     roomId,

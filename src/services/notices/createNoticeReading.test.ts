@@ -52,15 +52,17 @@ describe('reading notices of the wallet', () => {
   });
 });
 
-test('an answer that comes after the session tells nobody', async () => {
+test('what was read counts although the session was renewed meanwhile, and nothing is read after it', async () => {
   const { readConsumerNotices, marked, heard, endSession } = setUp();
   marked.mockImplementationOnce(async () => {
     endSession();
     return accepted;
   });
-  await readConsumerNotices(['a', 'a'], session);
+  expect(await readConsumerNotices(['a', 'a'], session)).toBe(true);
   expect(marked).toHaveBeenCalledWith(['a', 'a'], session);
-  expect(heard).not.toHaveBeenCalled();
+  expect(heard).toHaveBeenCalledTimes(1);
+  expect(await readConsumerNotices(['b'], session)).toBe(false);
+  expect(marked).toHaveBeenCalledTimes(1);
 });
 
 describe('acknowledging everything', () => {

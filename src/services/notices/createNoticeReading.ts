@@ -15,18 +15,17 @@ type Dependencies = Pick<AuthStore, 'isCurrentFinancialSession'> &
 const IDS_AT_ONCE = 100;
 
 /**
- * Marks notices read, and tells everybody who shows how many aren't. All of it ends in silence once
- * the session is no longer current; what the server refuses is an error.
+ * Marks notices read, and tells everybody who shows how many aren't. Nothing more is sent once the session
+ * is no longer current, and that is no error; what the server refuses is one.
  */
 export function createNoticeReading({ isCurrentFinancialSession, ...server }: Dependencies) {
   const changes = createSignal();
 
-  /** False when the session was over before. */
+  /** False when the session was over before, and nothing was sent. */
   async function markRead(session: FinancialSession, mark: () => Promise<unknown>) {
     if (!(await isCurrentFinancialSession(session))) return false;
     await mark();
-    if (!(await isCurrentFinancialSession(session))) return false;
-    changes.notify();
+    changes.notify(); // also when the token was renewed meanwhile: the notices are read all the same
     return true;
   }
 
@@ -48,12 +47,10 @@ export function createNoticeReading({ isCurrentFinancialSession, ...server }: De
 
     readPersonalWalletNotices,
 
-    async readConsumerNotices(ids: string[], session: FinancialSession) {
-      await markRead(session, () => accepted(server.markConsumerNoticesRead(ids, session)));
-    },
-    async readAllConsumerNotices(session: FinancialSession) {
-      await markRead(session, () => accepted(server.markAllConsumerNoticesRead(session)));
-    },
+    readConsumerNotices: (ids: string[], session: FinancialSession) =>
+      markRead(session, () => accepted(server.markConsumerNoticesRead(ids, session))),
+    readAllConsumerNotices: (session: FinancialSession) =>
+      markRead(session, () => accepted(server.markAllConsumerNoticesRead(session))),
 
     /** Marks every notice of the personal wallet read, while `isActive`; `onRead` hears of each page. */
     async acknowledgePersonalActivity(
