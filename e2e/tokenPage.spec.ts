@@ -121,6 +121,48 @@ test('a claim made elsewhere is followed, too, also when an answer fails in betw
   await expect.poll(() => readsOf(sandbox, CAFE_GIFT)).toBe(reads + 1);
 });
 
+test('whoever comes for an airdrop sees it until they scroll, and is never moved again', async ({
+  page,
+  signIn,
+  hold,
+}) => {
+  await signIn('alice');
+  const airdropTaskId = idOf('airdrop:slice');
+  const forAirdrop = pageOf(CAFE_GIFT, { merchantId: merchantId('cafe'), airdropTaskId });
+  const reading = { path: `/consumer/merchants/*/airdrops/${airdropTaskId}` };
+  await page.goto(forAirdrop);
+  await expect(claim(page)).toBeInViewport({ ratio: 1 });
+
+  const slow = await hold(reading);
+  await page.goto(forAirdrop);
+  await slow.arrived();
+  await expect(page.getByText('Airdrop activity')).toBeInViewport();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -1000);
+  const picture = page.getByTestId('token-image-carousel');
+  await expect(picture).toBeInViewport({ ratio: 1 });
+  await slow.letGo();
+  await expect(claim(page)).toBeAttached();
+  await expect(claim(page)).not.toBeInViewport();
+
+  await page.getByTestId('card-issuer-row').click();
+  await page.goBack();
+  await expect(claim(page)).toBeAttached();
+  await expect(picture).toBeInViewport({ ratio: 1 });
+});
+
+test('a locked Token says when it opens, and offers no code that the server would refuse', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  await page.goto(pageOf(tokenAddress('dayPass')));
+  await expect(details(page)).toContainText(/Unlocks \d\d\/\d\d\/\d{4}/);
+  await expect(page.getByTestId('card-show-payment-qr')).toHaveCount(0);
+  await page.goto(`/token-payment-qr?address=${tokenAddress('dayPass')}`);
+  await expect(page.getByText(/^Unlocks \d/)).toBeVisible();
+});
+
 test('an airdrop of another merchant is not offered', async ({ page, signIn }) => {
   await signIn('alice');
   const airdropTaskId = idOf('airdrop:bouquet');

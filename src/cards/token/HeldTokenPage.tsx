@@ -1,11 +1,12 @@
-import { useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { useClock } from '@/loading/useClock';
 import { openRoute } from '@/platform/navigation';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { SharePanel } from '@/social/public/SharePanel';
+import { lockedUntil } from '@/tokens/lockedUntil';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { NavBarIconButton } from '@/ui/NavBar';
@@ -15,8 +16,9 @@ import { TitledPage } from '@/ui/TitledPage';
 
 import { AirdropSection } from './airdrop/AirdropSection';
 import { useAirdrop } from './airdrop/useAirdrop';
+import { useAirdropInSight } from './airdrop/useAirdropInSight';
 import { IssuerRow } from './IssuerRow';
-import type { OpenedToken } from './openedToken';
+import { isAirdropMeant, type OpenedToken } from './openedToken';
 import { TokenContentImageCarousel } from './pictures/TokenContentImageCarousel';
 import { TokenDetails } from './TokenDetails';
 import { TokenFooter } from './TokenFooter';
@@ -24,27 +26,33 @@ import { TokenHero } from './TokenHero';
 import { allowedOn, expiresAtOf, picturesOf } from './tokenRules';
 import { useFlyerRead } from './useFlyerRead';
 
-type Props = {
+export type HeldTokenPageProps = {
   card: ConsumerAssetDetail;
   /** The user's own wallet. */
   walletAddress: string;
   opened: OpenedToken;
+  /** Somebody came for its airdrop, and hasn't scrolled yet. */
+  isAirdropSought: boolean;
+  onScrolled: () => void;
   isRefreshing: boolean;
   onRefresh: () => void;
   /** The Token has moved into the wallet or out of it. */
   onBalanceMoved: () => void;
 };
 
-export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
+export function HeldTokenPage({ card, walletAddress, opened, ...page }: HeldTokenPageProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
   const [isSharing, setSharing] = useState(false);
   const [pulls, setPulls] = useState(0);
-  const scroll = useRef<ScrollView>(null);
-  const isAirdropAwaited = useRef(typeof opened.airdrop === 'object');
   const airdrop = useAirdrop(card, opened.airdrop, page.onBalanceMoved);
-  const now = useClock([expiresAtOf(card)]);
+  const scrolling = useAirdropInSight({
+    isSought: page.isAirdropSought,
+    hasLoaded: airdrop.airdrop !== null,
+    onScrolled: page.onScrolled,
+  });
+  const now = useClock([expiresAtOf(card), lockedUntil(card)]);
   useFlyerRead(card, pulls);
 
   const isForOneSession = opened.personalTarget !== undefined;
@@ -95,9 +103,8 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
         }}
       />
       <ScrollView
-        ref={scroll}
+        {...scrolling}
         testID="consumer-card-detail-screen"
-        onScrollBeginDrag={() => (isAirdropAwaited.current = false)}
         refreshControl={<Pull of={{ isRefreshing: page.isRefreshing, refresh }} />}
         contentContainerStyle={styles.content}
       >
@@ -113,19 +120,11 @@ export function HeldTokenPage({ card, walletAddress, opened, ...page }: Props) {
         )}
         <IssuerRow merchant={merchant} />
         <TokenDetails card={card} now={now} canPay={allowed.pay} />
-        <View
-          // Whoever comes from an airdrop sees it first; what is loaded above may yet push it down.
-          onLayout={({ nativeEvent: { layout } }) => {
-            if (isAirdropAwaited.current)
-              scroll.current?.scrollTo({ y: layout.y, animated: false });
-          }}
-        >
-          <AirdropSection
-            {...airdrop}
-            issuerName={merchant.name}
-            isAwaited={typeof opened.airdrop === 'object'}
-          />
-        </View>
+        <AirdropSection
+          {...airdrop}
+          issuerName={merchant.name}
+          isAwaited={isAirdropMeant(opened)}
+        />
       </ScrollView>
       <TokenFooter card={card} walletAddress={walletAddress} now={now} canSend={allowed.send} />
     </TitledPage>

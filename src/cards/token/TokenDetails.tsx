@@ -2,8 +2,10 @@ import type { PropsWithChildren } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { formatFullDate } from '@/i18n/dates';
 import { openRoute } from '@/platform/navigation';
 import type { ConsumerAssetDetail } from '@/services/api/types';
+import { lockedUntil } from '@/tokens/lockedUntil';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
@@ -28,7 +30,7 @@ type Props = { card: ConsumerAssetDetail; now: number; canPay: boolean };
 
 /** What there is to know of a Token, label by label. */
 export function TokenDetails({ card, now, canPay }: Props) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const { colors, typography } = useTheme();
   const { width } = useAppViewport();
   const fitFontSize = useFitFontSize();
@@ -37,6 +39,8 @@ export function TokenDetails({ card, now, canPay }: Props) {
   const uses = remainingUses(card);
   const rate = bonusRate(card);
   const expiresAt = expiresAtOf(card);
+  const isExpired = cardHasExpired(card, now);
+  const opensAt = isExpired ? null : lockedUntil(card, now);
   return (
     <View testID="card-token-info">
       <View style={styles.block}>
@@ -67,7 +71,7 @@ export function TokenDetails({ card, now, canPay }: Props) {
           </Detail>
         )}
         <Detail label={t('card.expiryLabel')}>
-          <AppText style={cardHasExpired(card, now) && styles.expired}>
+          <AppText style={isExpired && styles.expired}>
             {expiresAt === null ? t('card.none') : dayOf(expiresAt)}
           </AppText>
         </Detail>
@@ -75,6 +79,14 @@ export function TokenDetails({ card, now, canPay }: Props) {
           {t(transferable === false ? 'card.transferableNo' : 'card.transferableYes')}
         </Detail>
         <Detail label={t('card.remarks')}>{descriptionOf(card) || t('card.none')}</Detail>
+        {opensAt !== null && (
+          <View style={[styles.row, styles.ruled]}>
+            <AppText preset="subhead" style={styles.lock}>
+              {t('card.unlocksOn', { date: formatFullDate(opensAt, i18n.language) })}
+            </AppText>
+            <AppIcon name="lock" size={20} color={colors.textMuted} />
+          </View>
+        )}
         {canPay && (
           <Pressable
             testID="card-show-payment-qr"
@@ -137,6 +149,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
   ruled: { borderTopWidth: hairline, borderTopColor: colors.border },
   label: { flexShrink: 0, maxWidth: '45%', color: colors.textMuted },
   value: { flex: 1, minWidth: 0, textAlign: 'right' },
+  lock: { flex: 1, color: colors.textMuted },
   balance: { fontWeight: '700', fontVariant: ['tabular-nums'] },
   filled: { color: colors.accentText },
   muted: { color: colors.textMuted },

@@ -43,6 +43,9 @@ function wantedAirdrop({ merchantId, airdropTaskId: id }: OpeningParameters): Wa
   return merchantId ? { id, merchantId } : 'none';
 }
 
+/** Whether somebody came for one airdrop, rather than for the Token. */
+export const isAirdropMeant = ({ airdrop }: OpenedToken) => typeof airdrop === 'object';
+
 const TOKEN_ADDRESS = /^0x[0-9a-f]{40}$/i;
 
 /** Whether a personal target was made for this very session. */

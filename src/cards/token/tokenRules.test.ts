@@ -13,6 +13,8 @@ test.each<[string, Partial<ConsumerAssetDetail>, typeof everything]>([
   ['expired by word of the server', { isExpired: true, expiryTime: 0 }, nothing],
   ['expired this second', { expiryTime: NOW / 1000 }, nothing],
   ['good for another second', { expiryTime: NOW / 1000 + 1 }, everything],
+  ['locked for another second', { unlockTime: NOW / 1000 + 1 }, nothing],
+  ['open since this second', { unlockTime: NOW / 1000 }, everything],
   ['bound to its holder', { transferable: false }, { ...everything, send: false }],
   ['without any word on rights', { allowedActions: undefined }, { ...nothing, remove: true }],
   [

@@ -1,4 +1,5 @@
 import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
+import { lockedUntil } from '@/tokens/lockedUntil';
 import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/tokens/tokenImages';
 import { convertAmountToBaseUnits } from '@/i18n/amounts';
 import type { ConsumerAssetDetail, ContentImage } from '@/services/api/types';
@@ -25,7 +26,8 @@ export function allowedOn(
   card: Card,
   { isForOneSession, now }: { isForOneSession: boolean; now: number },
 ) {
-  const isUsable = hasBalance(card) && !cardHasExpired(card, now);
+  const isUsable =
+    hasBalance(card) && !cardHasExpired(card, now) && lockedUntil(card, now) === null;
   const isSpendable = isUsable && !isForOneSession;
   return {
     remove: isUsable && card.source.type === 'PERSONAL',

@@ -1,10 +1,13 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { formatFullDate } from '@/i18n/dates';
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { getConsumerAssetDetail } from '@/services/api/consumer';
+import type { ConsumerAssetDetail } from '@/services/api/types';
+import { lockedUntil } from '@/tokens/lockedUntil';
 import { AppText } from '@/ui/AppText';
 import { LoadedPage } from '@/ui/LoadedPage';
 import { themedStyles } from '@/ui/theme';
@@ -14,25 +17,33 @@ import { PaymentCode } from './PaymentCode';
 
 /** Lets the holder of a Token pay with it: a merchant scans the code that it shows. */
 export function TokenPaymentQrScreen() {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const styles = useStyles();
   const { address = '' } = useTextParameters<'/token-payment-qr'>();
   const asset = useLoaded(() => accepted(getConsumerAssetDetail(address)), [address]);
 
+  /** Why the Token can't pay; nothing for one that can. */
+  function obstacleOf(token: ConsumerAssetDetail) {
+    const opensAt = lockedUntil(token);
+    if (opensAt !== null) {
+      return t('card.unlocksOn', { date: formatFullDate(opensAt, i18n.language) });
+    }
+    const canPay = token.allowedActions?.canRedeem === true;
+    return canPay ? undefined : t('asset.ownMerchantPaymentUnavailable');
+  }
+
   return (
     <TitledPage title={t('card.qrPaymentTitle')}>
       <LoadedPage loaded={asset} failedMessage={t('card.qrPaymentUnavailable')}>
-        {(token) =>
-          token.allowedActions?.canRedeem === true ? (
-            <PaymentCode key={address} address={address} token={token} />
-          ) : (
+        {(token) => {
+          const obstacle = obstacleOf(token);
+          if (!obstacle) return <PaymentCode key={address} address={address} token={token} />;
+          return (
             <View style={styles.notice}>
-              <AppText style={styles.noticeText}>
-                {t('asset.ownMerchantPaymentUnavailable')}
-              </AppText>
+              <AppText style={styles.noticeText}>{obstacle}</AppText>
             </View>
-          )
-        }
+          );
+        }}
       </LoadedPage>
     </TitledPage>
   );
