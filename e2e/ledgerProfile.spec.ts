@@ -64,7 +64,7 @@ test('what a stranger keeps for friends is locked, at once or as soon as the ser
   await expect(tab(page, 'trace')).not.toContainText('🔒');
 });
 
-test('names and blocks somebody, and lets them in again', async ({ page, signIn }) => {
+test('names and blocks somebody, and lets them in again', async ({ page, signIn, bend }) => {
   await signIn('alice');
   await openPage(page, 'bob');
   await choosePersonMenu(page, 'Edit remark');
@@ -75,6 +75,12 @@ test('names and blocks somebody, and lets them in again', async ({ page, signIn 
   await expect(page.getByRole('heading', { name: 'Bob Tanaka' })).toBeVisible();
   await expect(header(page)).not.toContainText('Nickname');
 
+  const match = { path: '/consumer/moderation/blocks' };
+  await bend('POST', 'rules', { match, answer: { status: 409 } });
+  await choosePersonMenu(page, 'Add to Blocklist');
+  await choose(page, 'Block');
+  await expect(page.getByText('Something went wrong. Please try again later.')).toBeVisible();
+  await choose(page, 'OK');
   await choosePersonMenu(page, 'Add to Blocklist');
   await choose(page, 'Block');
   await expect(page.getByText('This user has been blocked')).toBeVisible();

@@ -17,6 +17,8 @@ type Change<T> = {
   send: () => Promise<T>;
   onDone: (result: T) => void;
   failedText?: TextKey;
+  /** It names the version of a post or trace, and is refused when there is a newer one. */
+  isVersioned?: boolean;
 };
 
 export type RunChange = ReturnType<typeof useEntryChange>;
@@ -27,11 +29,11 @@ export function useEntryChange({ show, lookAgain }: Options) {
   const { run } = useRowActions();
 
   return useCallback(
-    <T>({ key, send, onDone, failedText = 'chatx.actionFailed' }: Change<T>) =>
+    <T>({ key, send, onDone, failedText = 'chatx.actionFailed', isVersioned }: Change<T>) =>
       run(key, send, onDone, (error) => {
         if (isOutcomeUnknown(error)) lookAgain();
         // Somebody else, or another device, was faster: then trying again is no use.
-        const isConflict = getApiErrorStatus(error) === 409;
+        const isConflict = isVersioned && getApiErrorStatus(error) === 409;
         show('', t(isConflict ? 'ledger.postChangedRetry' : failedText));
       }),
     [run, show, lookAgain, t],

@@ -50,6 +50,7 @@ export function usePostDeletion({ run, show, onDeleted }: Options) {
             send: () => deleteForGood(() => deleteLedgerPost(id, version)),
             onDone: () => onDeleted(id),
             failedText: 'ledger.deleteFailed',
+            isVersioned: true,
           });
         show(
           t('ledger.deletePost'),

@@ -48,6 +48,7 @@ export function useTraceActions(options: Options) {
         onChanged(id, trace);
         setEdited(null);
       },
+      isVersioned: true,
     });
     setSaving(false);
   }
@@ -60,6 +61,7 @@ export function useTraceActions(options: Options) {
           send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0)),
           onDone: () => onDeleted(id),
           failedText: 'ledger.deleteFailed',
+          isVersioned: true,
         });
       show(t('ledger.deletePost'), t('ledger.deleteTracePrompt'), [
         { text: t('common.cancel'), style: 'cancel' },

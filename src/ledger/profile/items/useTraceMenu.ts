@@ -33,6 +33,7 @@ export function useTraceMenu({ run, show, showToast, update }: ItemActions) {
             update((items) => withTrace(items, id, changes));
             showToast(t(isHidden ? 'ledger.unhideTraceDone' : 'ledger.hideTraceDone'));
           },
+          isVersioned: true,
         });
 
       const remove = () =>
@@ -40,6 +41,7 @@ export function useTraceMenu({ run, show, showToast, update }: ItemActions) {
           key,
           send: () => deleteForGood(() => deleteLedgerTrace(id, version ?? 0)),
           onDone: () => update((items) => withoutItem(items, 'trace', id)),
+          isVersioned: true,
         });
 
       const confirmRemoval = () =>
