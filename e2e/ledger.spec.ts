@@ -74,6 +74,42 @@ test('the timeline reads on while all that came is folded into one entry, or hid
   await expect(firstPost(page)).toBeVisible();
 });
 
+test('what several people did with one Token goes at once, but for the viewer’s own part', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn('alice');
+  const [trace] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
+  const people = ['bob', 'alice', 'carol', 'bob'].map(
+    (name) => sandbox.world.accounts.filter(({ handle }) => handle === name)[0]!,
+  );
+  const idAt = (n: number) => `00000000-0000-4000-8000-00000000000${n}`;
+  people.forEach(({ id: userId }, n) => {
+    const createdAt = new Date(Date.now() - n * 1000).toISOString();
+    sandbox.world.traces.put({ ...trace!, id: idAt(n), userId, createdAt });
+  });
+  sandbox.world.traces
+    .filter(({ id }) => !id.startsWith('00000000'))
+    .forEach(({ id }) => {
+      sandbox.world.traces.remove(id);
+    });
+
+  await page.goto('/ledger');
+  const traces = page.getByTestId(/^tl-trace-/);
+  await expect(traces).toContainText('3 people transacted');
+  await page.getByTestId(`tl-more-${idAt(0)}`).click();
+  await page.getByRole('button', { name: 'Not interested' }).click();
+  const expectOwnAlone = async () => {
+    await expect(page.getByTestId(`tl-trace-${idAt(1)}`)).toBeVisible();
+    await expect(page.getByText('people transacted')).toHaveCount(0);
+    await expect(traces).toHaveCount(1);
+  };
+  await expectOwnAlone();
+  await page.reload();
+  await expectOwnAlone();
+});
+
 test('a timeline that still rolls when a page opens over it is there on return', async ({
   page,
   signIn,

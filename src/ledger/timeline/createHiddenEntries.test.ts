@@ -17,7 +17,7 @@ function setUp(stored: string[], isBroken = false) {
 test('hiding before the stored set was read keeps what is stored', async () => {
   const { entries, saved, shown } = setUp(['post:1', 'post:2']);
   const reading = entries.read();
-  const hiding = entries.hide('post:3');
+  const hiding = entries.hide(['post:3']);
   expect(shown()).toEqual(['post:3']);
   await Promise.all([reading, hiding]);
   expect(saved()).toEqual(['post:1', 'post:2', 'post:3']);
@@ -26,7 +26,7 @@ test('hiding before the stored set was read keeps what is stored', async () => {
 
 test('nothing is written over a set that can’t be read', async () => {
   const { entries, saved, shown } = setUp(['post:1'], true);
-  await entries.hide('post:3');
+  await entries.hide(['post:3']);
   expect(saved()).toEqual(['post:1']);
   expect(shown()).toEqual(['post:3']);
 });
@@ -38,7 +38,7 @@ test('what the store has dropped for being old doesn’t come back as the latest
     persist: async (hidden) => void saved.push([...hidden].slice(-2)),
   });
   await entries.read();
-  await entries.hide('post:3');
-  await entries.hide('post:4');
+  await entries.hide(['post:3']);
+  await entries.hide(['post:4']);
   expect(saved.at(-1)).toEqual(['post:3', 'post:4']);
 });

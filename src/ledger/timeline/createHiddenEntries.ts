@@ -40,10 +40,10 @@ export function createHiddenEntries({ load, persist }: Dependencies) {
     /** What can't be read stays as it is. */
     read: () => read().catch(() => {}),
 
-    /** Hides an entry at once. Should storing it fail, it is back after the next `read`. */
-    hide(key: string) {
+    /** Hides entries at once. Should storing that fail, they are back after the next `read`. */
+    hide(keys: readonly string[]) {
       generation += 1;
-      store.set(new Set([...store.getSnapshot(), key]));
+      store.set(new Set([...store.getSnapshot(), ...keys]));
       lastWrite = lastWrite.then(write).catch(() => {});
       return lastWrite;
     },

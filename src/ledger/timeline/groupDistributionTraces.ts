@@ -3,6 +3,9 @@ import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
 
 type TraceEntry = LedgerTimelineEntry & { trace: LedgerTrace };
 
+/** An entry as it is shown: by itself, or for all its `members`. */
+export type ShownEntry = LedgerTimelineEntry & { members?: readonly LedgerTimelineEntry[] };
+
 const SHARED_TYPES = new Set<string>([
   'ISSUER_DISTRIBUTION',
   'AIRDROP_CLAIM',
@@ -56,9 +59,7 @@ function foldPeople(newest: TraceEntry, members: readonly TraceEntry[]): LedgerT
  * Shows traces of one Token as one entry. It stands where the first of them stood, and is the newest
  * of them for everything that is done with it.
  */
-export function groupDistributionTraces(
-  entries: readonly LedgerTimelineEntry[],
-): LedgerTimelineEntry[] {
+export function groupDistributionTraces(entries: readonly LedgerTimelineEntry[]): ShownEntry[] {
   const keys = entries.map(groupKey);
   const groups = new Map<string, TraceEntry[]>();
   entries.forEach((entry, index) => {
@@ -77,8 +78,7 @@ export function groupDistributionTraces(
       (a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt),
     );
     const newest = newestFirst[0]!;
-    return [
-      isBonus(members[0]) ? foldBonuses(newest, newestFirst) : foldPeople(newest, newestFirst),
-    ];
+    const fold = isBonus(newest) ? foldBonuses : foldPeople;
+    return [{ ...fold(newest, newestFirst), members }];
   });
 }

@@ -16,7 +16,7 @@ type Options = {
   userId: string;
   entries: readonly LedgerTimelineEntry[];
   pages: Pick<LoadedPages<LedgerTimelineEntry>, 'update' | 'reload'>;
-  hide: (key: string) => void;
+  hide: (keys: string[]) => void;
 };
 
 /** All that can be done with an entry, and the dialogs that it takes. */

@@ -2,11 +2,12 @@ import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
-import type { LedgerPost, LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
+import type { LedgerPost, LedgerTrace } from '@/services/api/types';
 import type { DialogButton } from '@/ui/AppDialog';
 import type { useDialog } from '@/ui/useDialog';
 
 import { entryKey } from '../records/entryKey';
+import type { ShownEntry } from './groupDistributionTraces';
 
 type Options = {
   /** The viewer's. */
@@ -16,7 +17,7 @@ type Options = {
   deleteTrace: (trace: LedgerTrace) => void;
   deletePost: (post: LedgerPost) => void;
   favoriteButton: (postId: string) => Promise<DialogButton>;
-  hide: (key: string) => void;
+  hide: (keys: string[]) => void;
 };
 
 /** Opens the menu of an entry. What it offers depends on whose entry it is. */
@@ -25,7 +26,7 @@ export function useEntryMenu(options: Options) {
   const { t } = useTranslation();
 
   return useCallback(
-    (entry: LedgerTimelineEntry) => {
+    (entry: ShownEntry) => {
       const cancel: DialogButton = { text: t('common.cancel'), style: 'cancel' };
       const showOwn = (edit: () => void, remove: () => void) =>
         show('', undefined, [
@@ -47,9 +48,11 @@ export function useEntryMenu(options: Options) {
           );
         }
       }
+      // What the viewer did with the same Token isn't hidden along with what others did.
+      const ofOthers = (entry.members ?? [entry]).filter((one) => one.trace?.userId !== userId);
       const notInterested: DialogButton = {
         text: t('ledger.notInterested'),
-        onPress: () => hide(entryKey(entry)),
+        onPress: () => hide(ofOthers.map(entryKey)),
       };
       const replaceButtons = show('', undefined, [notInterested, cancel]);
       if (kind === 'favorite' || !post) return;
