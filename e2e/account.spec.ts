@@ -39,6 +39,26 @@ test('changes to another account and signs out, from the Me tab', async ({ page,
   await expect(page.getByTestId('profile-details')).toBeHidden();
 });
 
+test('signed out without a network, the phone is left alone once there is one', async ({
+  page,
+  signIn,
+  cutNetwork,
+  sandbox,
+}) => {
+  await signIn('bob');
+  const devices = () => sandbox.world.pushDevices.all().length;
+  await expect.poll(devices).toBe(1);
+  await openAccount(page);
+  const restoreNetwork = await cutNetwork();
+  await page.getByTestId('account-sign-out').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+  expect(devices()).toBe(1);
+  await restoreNetwork();
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await expect.poll(devices).toBe(0);
+});
+
 test('a changed password signs in again, and the old one is no longer offered', async ({
   page,
   bend,

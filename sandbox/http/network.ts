@@ -16,6 +16,7 @@ export function createNetwork() {
       response.on('close', () => open.delete(response));
       return true;
     },
+    isAway: () => isAway,
     setAway(away: boolean) {
       isAway = away;
       if (away) for (const response of open) response.destroy();

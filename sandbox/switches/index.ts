@@ -120,6 +120,11 @@ const table: Record<string, Handler> = {
   'POST /chat/take-back': ({ world }, { json }) => takeMessageBack(world, fieldsOf(json)),
 
   'POST /push': ({ world }, { json }) => deliverPush(world, fieldsOf(json)),
+  // The push service drops a device's token, and the app server hears of it at its next push.
+  'DELETE /push': ({ world, network }, { query }) => {
+    if (network.isAway()) refuse(503, 'No network');
+    world.pushDevices.remove(query.fcmToken ?? '');
+  },
   'GET /push': ({ world }, { query, signal }) =>
     world.pushes.waitFor(query.fcmToken, Number(query.since ?? 0), PUSH_WAIT_MS, signal),
 

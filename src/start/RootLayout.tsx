@@ -1,13 +1,14 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import i18n from '@/i18n';
+import { startAfterFirstScreen } from '@/loading/firstScreen';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
 import { prepareFonts } from '@/platform/fonts';
 import { SystemAlertHost } from '@/platform/systemAlert';
 import { followTimeZone } from '@/platform/timeZone';
 import { WindowRestLayer } from '@/platform/windowRest';
 import { revokeChatConsent } from '@/services/matrix/chatConsent';
-import { setupPush, teardownPush } from '@/services/push';
+import { setupPush, silenceDevice, teardownPush } from '@/services/push';
 import { accountScreenStore, authStore, registerSessionCleanup, useAccountOwner } from '@/session';
 import { clearBiometricPreferences } from '@/session/appLock';
 import { setupCrashReporting } from '@/session/crashReporting';
@@ -51,8 +52,9 @@ function useSignedInServices(isReady: boolean, firstSegment: string) {
   }, [isReady, firstSegment, owner]);
 
   useEffect(() => {
-    const isSigningIn = isPublicRoute(firstSegment);
-    if (isReady && owner) void setupPush(i18n.language || 'en', { isSigningIn });
+    if (!isReady) return;
+    if (!owner) return startAfterFirstScreen(() => silenceDevice());
+    void setupPush(i18n.language || 'en', { isSigningIn: isPublicRoute(firstSegment) });
   }, [isReady, firstSegment, owner]);
 }
 

@@ -22,6 +22,10 @@ export const pushMessages: PushMessages = {
     const { service, messaging } = load();
     return service.getToken(messaging);
   },
+  async deleteDeviceToken() {
+    const { service, messaging } = load();
+    await service.deleteToken(messaging);
+  },
   onDeviceToken(listener) {
     const { service, messaging } = load();
     return service.onTokenRefresh(messaging, listener);

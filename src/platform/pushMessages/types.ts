@@ -9,6 +9,11 @@ export type PushMessages = {
   /** Asks for the right to show notifications where the system wants that (Android 13 and later). */
   requestPermission(): Promise<boolean>;
   getDeviceToken(): Promise<string>;
+  /**
+   * Nothing that is sent to the device's present token arrives from then on. The next question for it gives
+   * a new one. Fails without a network.
+   */
+  deleteDeviceToken(): Promise<void>;
   /** Called when the push service gives the device another token. */
   onDeviceToken(listener: (token: string) => void): Remove;
   /** Called for each message that arrives while the app is in the foreground. */

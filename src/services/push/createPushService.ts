@@ -1,3 +1,5 @@
+import { createPolling } from '@/loading/createPolling';
+import type { PlainStore } from '@/platform/plainStore/types';
 import type { PushMessages } from '@/platform/pushMessages/types';
 import { routeAddress } from '@/platform/routes';
 import type { PushRegistration } from '@/services/api/consumer';
@@ -5,6 +7,7 @@ import type { AccountOwner, AuthStore } from '@/session';
 import { createQueue } from '@/store/createQueue';
 import { createSignal } from '@/store/createSignal';
 
+import { createTokenDisposal } from './createTokenDisposal';
 import type { PushIntent } from './pushIntent';
 import {
   type PushData,
@@ -16,6 +19,7 @@ type Remove = () => void;
 
 type PushServiceDependencies = {
   messages: PushMessages;
+  storage: Pick<PlainStore, 'getItem' | 'setItem' | 'removeItem'>;
   /** The store's preview client has no push messages of ours. */
   isPreviewClient: boolean;
   appBundle: string;
@@ -31,11 +35,13 @@ type PushServiceDependencies = {
 };
 
 const REPEAT_MS = 60 * 60_000;
+const NETWORK_WAIT_MS = 10_000;
 
 /** Ties the device to the signed-in account and turns its messages into navigation. */
 export function createPushService(dependencies: PushServiceDependencies) {
   const { messages, session, intent, openRoute } = dependencies;
   const paymentRequests = createSignal();
+  const tokenDisposal = createTokenDisposal(dependencies);
 
   let generation = 0;
   let settingUpFor: string | undefined;
@@ -53,9 +59,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
     (await messages.hasPermission()) || (answer ??= messages.requestPermission());
 
   const withdraw = (deviceToken: string, accessToken: string) =>
-    dependencies.unregisterDevice(deviceToken, { token: accessToken }).catch(() => {
-      // The server drops tokens that the push service no longer knows.
-    });
+    dependencies.unregisterDevice(deviceToken, { token: accessToken }).catch(tokenDisposal.order);
 
   function listen(kind: keyof typeof listeners, add: () => Remove) {
     listeners[kind]?.();
@@ -88,8 +92,11 @@ export function createPushService(dependencies: PushServiceDependencies) {
     openNotification(data);
   }
 
-  function register(deviceToken: string, owner: AccountOwner, locale: string, run: Run) {
+  function register(owner: AccountOwner, locale: string, run: Run) {
     return queueDeviceOperation(async () => {
+      if (!(await run.isCurrent())) return false;
+      await tokenDisposal.carryOut(); // or whoever was here before would share the device
+      const deviceToken = await messages.getDeviceToken();
       if (!(await run.isCurrent())) return false;
       const registration = JSON.stringify([deviceToken, owner.token, owner.revision, locale]);
       const isConfirmed = confirmed?.registration === registration;
@@ -127,15 +134,13 @@ export function createPushService(dependencies: PushServiceDependencies) {
       console.log('[push.setupPush] permission not granted, aborting registration');
       return;
     }
-    const deviceToken = await messages.getDeviceToken();
-    if (!(await run.isCurrent())) return;
-    if (!(await register(deviceToken, owner, locale, run))) return;
+    if (!(await register(owner, locale, run))) return;
 
     // Not tied to the run: until the next one has registered the device, these go on for the account.
     const account: Run = { isCurrent: () => session.isCurrentAccountOwner(owner) };
     listen('token', () =>
-      messages.onDeviceToken((token) => {
-        register(token, owner, locale, account).catch(() => {
+      messages.onDeviceToken(() => {
+        register(owner, locale, account).catch(() => {
           // The next start of the app registers again.
         });
       }),
@@ -188,6 +193,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
 
   /** Takes the device back from an account that signs out. */
   async function teardownPush(accessToken: string): Promise<void> {
+    if (dependencies.isPreviewClient) return;
     if (registered && registered.accessToken !== accessToken) return;
     const isOthersSoon = settingUpFor !== undefined && settingUpFor !== accessToken;
     if (!isOthersSoon) {
@@ -204,12 +210,26 @@ export function createPushService(dependencies: PushServiceDependencies) {
       // Whoever signs out at the lock was registered by an earlier run of the app.
       const deviceToken = pair?.deviceToken ?? (await messages.getDeviceToken().catch(() => null));
       if (deviceToken) await withdraw(deviceToken, accessToken);
+      else await tokenDisposal.order();
     });
+  }
+
+  /**
+   * For the time during which nobody is signed in, until the function that it gives is called: if the last
+   * account couldn't be told to leave the device alone, this sees to it as soon as there is a network.
+   */
+  function silenceDevice(): () => void {
+    if (dependencies.isPreviewClient) return () => {};
+    const dispose = () => queueDeviceOperation(tokenDisposal.carryOut).then(() => true);
+    const attempts = createPolling(dispose, { isOver: Boolean });
+    attempts.setInterval(NETWORK_WAIT_MS);
+    return attempts.start();
   }
 
   return {
     setupPush,
     teardownPush,
+    silenceDevice,
     /** Called for every payment request that arrives while the app is open. */
     onPaymentRequestPush: paymentRequests.subscribe,
   };

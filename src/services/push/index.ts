@@ -1,7 +1,9 @@
 import { afterFirstScreen } from '@/loading/firstScreen';
 import { appInfo } from '@/platform/appInfo';
 import { openAddress } from '@/platform/navigation';
+import { plainStore } from '@/platform/plainStore';
 import { pushMessages } from '@/platform/pushMessages';
+import { accepted } from '@/services/api/accepted';
 import { registerPushDevice, unregisterPushDevice } from '@/services/api/consumer';
 import { authStore } from '@/session';
 
@@ -15,13 +17,14 @@ export { resolvePaymentRequestIntent } from './routeFromNotification';
 
 export const pushIntent = createPushIntent();
 
-export const { setupPush, teardownPush, onPaymentRequestPush } = createPushService({
+export const { setupPush, teardownPush, silenceDevice, onPaymentRequestPush } = createPushService({
   messages: pushMessages,
+  storage: plainStore,
   isPreviewClient: appInfo.isPreviewClient,
   appBundle: appInfo.settings.applicationId,
   session: authStore,
   registerDevice: registerPushDevice,
-  unregisterDevice: unregisterPushDevice,
+  unregisterDevice: (deviceToken, caller) => accepted(unregisterPushDevice(deviceToken, caller)),
   intent: pushIntent,
   requestBadgeRefresh,
   openRoute: openAddress,

@@ -33,6 +33,8 @@ test.each([
 function setUp({
   requestPermission = async () => true,
   launchedBy = null as PushData | null,
+  /** What an earlier run of the app left behind. */
+  stored = new Map<string, string>(),
 } = {}) {
   let time = 0;
   let owner: AccountOwner = { token: 'ada', revision: 1 };
@@ -41,6 +43,12 @@ function setUp({
   const heard: Record<string, (data: PushData) => void> = {};
   const held: (() => void)[] = [];
   let holds = false;
+  let isOnline = true;
+  let devices = 1;
+  const reach = async (request?: string) => {
+    if (!isOnline) throw new Error('no network');
+    if (request) requests.push(request);
+  };
   const listenAs = (name: string) => (listener: (data: never) => void) => {
     heard[name] = listener as (data: PushData) => void;
     return () => void delete heard[name];
@@ -49,11 +57,20 @@ function setUp({
     messages: {
       hasPermission: async () => false,
       requestPermission,
-      getDeviceToken: async () => 'device',
+      getDeviceToken: async () => `device ${devices}`,
+      deleteDeviceToken: async () => {
+        await reach(`drop device ${devices}`);
+        devices += 1;
+      },
       onDeviceToken: listenAs('token'),
       onForegroundMessage: listenAs('foreground'),
       onNotificationTapped: listenAs('tapped'),
       getLaunchNotification: async () => launchedBy,
+    },
+    storage: {
+      getItem: async (key) => stored.get(key) ?? null,
+      setItem: async (key, value) => void stored.set(key, value),
+      removeItem: async (key) => void stored.delete(key),
     },
     isPreviewClient: false,
     appBundle: 'app',
@@ -61,11 +78,11 @@ function setUp({
       getAccountOwner: async () => owner,
       isCurrentAccountOwner: async (asked) => asked === owner,
     },
-    registerDevice: async (_registration, { token }) => {
-      requests.push(`register ${token}`);
+    registerDevice: async ({ fcmToken }, { token }) => {
+      await reach(`register ${token}${fcmToken === 'device 1' ? '' : ` on ${fcmToken}`}`);
       if (holds) await new Promise<void>((resolve) => held.push(resolve));
     },
-    unregisterDevice: async (_device, { token }) => void requests.push(`withdraw ${token}`),
+    unregisterDevice: (_device, { token }) => reach(`withdraw ${token}`),
     intent: createPushIntent(() => time),
     requestBadgeRefresh: () => {},
     openRoute: (route) => void opened.push(route),
@@ -83,6 +100,7 @@ function setUp({
     hold: () => (holds = true),
     release: () => held.splice(0).forEach((resolve) => resolve()),
     wait: (milliseconds: number) => (time += milliseconds),
+    setOnline: (online: boolean) => (isOnline = online),
   };
 }
 
@@ -179,6 +197,42 @@ test('another account’s sign-out leaves the device alone', async () => {
   await service.teardownPush('ben');
   expect(requests).toEqual(['register ada']);
   expect(Object.keys(heard)).toHaveLength(3);
+});
+
+test('whom a device could not be taken from loses it at the next start with a network', async () => {
+  const stored = new Map<string, string>();
+  const { service, setOnline } = setUp({ stored });
+  await service.setupPush('en');
+  setOnline(false);
+  await service.teardownPush('ada');
+
+  jest.useFakeTimers();
+  const next = setUp({ stored });
+  next.setOnline(false);
+  const stop = next.service.silenceDevice();
+  await jest.advanceTimersByTimeAsync(9_000);
+  next.setOnline(true);
+  expect(next.requests).toEqual([]);
+  await jest.advanceTimersByTimeAsync(60_000);
+  stop();
+  next.service.silenceDevice()();
+  await jest.advanceTimersByTimeAsync(0);
+  jest.useRealTimers();
+  expect(next.requests).toEqual(['drop device 1']);
+});
+
+test('whoever signs in next shares the device with nobody', async () => {
+  const { service, requests, setOnline, signIn } = setUp();
+  await service.setupPush('en');
+  setOnline(false);
+  await service.teardownPush('ada');
+  signIn('ben');
+  jest.spyOn(console, 'warn').mockImplementation();
+  await service.setupPush('en');
+  expect(requests).toEqual(['register ada']);
+  setOnline(true);
+  await service.setupPush('en');
+  expect(requests.slice(1)).toEqual(['drop device 1', 'register ben on device 2']);
 });
 
 test('a payment request opens once in ten seconds, its listeners hear it each time', async () => {
