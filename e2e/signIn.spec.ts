@@ -7,6 +7,7 @@ import {
   launchScreen,
   PASSWORD,
   register,
+  signInAs,
   signInWith,
   tabs,
   test,
@@ -84,6 +85,9 @@ test('registers with a mailed code, and repeats only the sign-in when that fails
 
   await type(' New@Example.test ');
   await expect(page.getByText('Check your inbox')).toBeVisible();
+  await page.getByRole('button', { name: 'Change email' }).click();
+  await expect(page.getByRole('img', { name: 'tavrin' })).toBeVisible();
+  await next.click();
   await page.getByRole('textbox', { name: 'Verification Code' }).fill('123456');
   await bend('POST', 'rules', { match: { path: '/auth/login/unified' }, answer: 'drop' });
   await next.click();
@@ -95,8 +99,15 @@ test('registers with a mailed code, and repeats only the sign-in when that fails
 });
 
 test('resets a forgotten password, also when the answer gets lost', async ({ page, bend }) => {
+  await signInAs(page, 'bob', { isRemembered: true });
   await page.goto('/login');
-  await page.getByRole('link', { name: 'Forgot password?' }).click();
+  const filledIn = page.getByTestId('consumer-login-password');
+  const forgot = page.getByRole('link', { name: 'Forgot password?' });
+  await expect(filledIn).toHaveValue(PASSWORD);
+  await forgot.click();
+  await page.getByTestId('consumer-forgot-hero').getByRole('button', { name: 'Back' }).click();
+  await expect(filledIn).toHaveValue(PASSWORD);
+  await forgot.click();
   await page.getByRole('textbox', { name: 'Email' }).fill(emailOf('bob'));
   await page.getByRole('button', { name: 'Send Code' }).click();
   const code = page.getByRole('textbox', { name: 'Verification Code' });
@@ -114,7 +125,11 @@ test('resets a forgotten password, also when the answer gets lost', async ({ pag
   await expect(page.getByText("We couldn't reach the network")).toBeVisible();
   await reset.click();
   await page.getByRole('button', { name: 'Return to Sign In' }).click();
-  await signInWith(page, emailOf('bob'), 'Secret99');
+  await expect(filledIn).toHaveValue('');
+  await page.reload();
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('bob'));
+  await expect(filledIn).toHaveValue('');
+  await fillSignIn(page, emailOf('bob'), 'Secret99');
   await expect(tabs(page)).toBeVisible();
 });
 

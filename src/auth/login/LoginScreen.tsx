@@ -87,10 +87,7 @@ function SignInForm(mode: SignInMode) {
         <InlineButton
           role="link"
           label={t('auth.forgotPassword')}
-          onPress={() => {
-            form.changePassword(''); // the forgotten one is no use after the way back
-            openRoute('/forgot-password');
-          }}
+          onPress={() => openRoute('/forgot-password')}
         />
       </View>
       <View style={styles.error}>{form.error && <FormError text={form.error} />}</View>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import i18n, { t, type TextKey } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
@@ -11,6 +11,7 @@ import { authStore } from '@/session';
 import { currentIdentityKey } from '@/session/currentIdentityKey';
 
 import { normalizeEmail } from '@/services/api/normalizeEmail';
+import { lastReset } from '../lastReset';
 import { offerBiometrics } from './offerBiometrics';
 import { readSignIn, type SignInGoal, type SignInOutcome } from './readSignIn';
 import { readRememberedLogin, rememberLogin } from './rememberedLogin';
@@ -94,6 +95,11 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
     if (next === '') setPasswordFilledIn(false);
     setError(undefined);
   }
+
+  const dropOldPassword = useEffectEvent(() => {
+    if (lastReset.getSnapshot()?.email === normalizeEmail(email)) changePassword('');
+  });
+  useEffect(() => lastReset.subscribe(() => dropOldPassword()), []);
 
   return {
     email,

@@ -31,8 +31,9 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
   const { draft, errors, isBusy, feedback, change } = registration;
   const passwordField = useRef<TextInput>(null);
   const confirmationField = useRef<TextInput>(null);
-  const [hasAnswer, setHasAnswer] = useState(feedback !== undefined);
-  if (feedback && !hasAnswer) setHasAnswer(true);
+  const [formerFeedback] = useState(feedback);
+  const [hasAnswer, setHasAnswer] = useState(false);
+  if (feedback && feedback !== formerFeedback && !hasAnswer) setHasAnswer(true);
   const isConfirmed = draft.confirmation !== '' && draft.confirmation === draft.password;
   const good = <AppIcon name="check-circle" color={colors.success} />;
 

@@ -8,8 +8,11 @@ import { goBack, goBackOr } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api/auth';
+import { normalizeEmail } from '@/services/api/normalizeEmail';
+import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 
 import { acceptsPassword } from '../acceptsPassword';
+import { lastReset } from '../lastReset';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useResendCountdown } from '@/ui/form/useResendCountdown';
 
@@ -61,10 +64,11 @@ export function usePasswordReset() {
     } catch (error) {
       // After a lost answer the password may hold already, and the code is used up.
       const isRepeated = unansweredPassword.current === password && !isOutcomeUnknown(error);
-      if (isRepeated && (await acceptsPassword(email, password))) return;
       if (isOutcomeUnknown(error)) unansweredPassword.current = password;
-      throw error;
+      if (!isRepeated || !(await acceptsPassword(email, password))) throw error;
     }
+    lastReset.set({ email: normalizeEmail(email) });
+    await forgetRememberedLogin(email);
   }
 
   const resetPassword = () =>

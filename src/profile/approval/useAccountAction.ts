@@ -8,8 +8,8 @@ import {
   scanAccountActionSession,
 } from '@/services/api/auth';
 import type { AccountOwner } from '@/session';
+import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 
-import { forgetRememberedLogin } from '../account/forgetRememberedLogin';
 import { useSignOut } from '../account/useSignOut';
 import { useStoredUser } from '../account/useStoredUser';
 import { mapAccountActionErrorMessage } from './errorTexts';

@@ -15,9 +15,9 @@ import {
 import { getConsumerProfile } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 import { type AccountOwner, authStore } from '@/session';
+import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
-import { forgetRememberedLogin } from '../account/forgetRememberedLogin';
 import { useStoredUser } from '../account/useStoredUser';
 import { needed } from '../needed';
 import { isValidEmail } from './isValidEmail';

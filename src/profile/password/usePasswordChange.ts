@@ -8,10 +8,10 @@ import { changePassword, setPassword } from '@/services/api/auth';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { accepted } from '@/services/api/accepted';
 import type { AccountOwner } from '@/session';
+import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 import { useDialog } from '@/ui/useDialog';
 
-import { forgetRememberedLogin } from '../account/forgetRememberedLogin';
 import { useSignOut } from '../account/useSignOut';
 import { useStoredUser } from '../account/useStoredUser';
 import { findPasswordFault } from './findPasswordFault';

@@ -1,4 +1,4 @@
-import { authStore } from '@/session';
+import { authStore } from './authStore';
 
 /**
  * To be called once somebody's e-mail or password has changed: every start of the app would try the old
@@ -8,6 +8,6 @@ export async function forgetRememberedLogin(email = ''): Promise<void> {
   try {
     if (await authStore.getRememberedLoginForEmail(email)) await authStore.clearRememberedLogin();
   } catch (error) {
-    console.warn('[account.forgetRememberedLogin] failed:', error);
+    console.warn('[session.forgetRememberedLogin] failed:', error);
   }
 }
