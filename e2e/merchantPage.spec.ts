@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 
+import { tokenAddress } from '../sandbox/seed/tokens';
+import { idOf } from '../sandbox/world/ids';
 import { dismissAlert, expect, tabs, test } from './fixtures';
 
 const total = (page: Page) => page.getByTestId('issuer-asset-total');
@@ -48,6 +50,22 @@ test('a claimed airdrop joins the holdings by itself', async ({
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
   await page.getByRole('tab', { name: 'Assets' }).click();
   await expect(page.getByTestId('issuer-owned-token-row').first()).toContainText('111.15');
+});
+
+test('a Token that was issued anew leads to the airdrop of the former one', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  const [gift, espresso] = ['cafeGift', 'espresso'].map(tokenAddress);
+  const logicalTokenId = idOf('logical-token:cafeGift');
+  const createdAt = new Date().toISOString();
+  await bend('PUT', `state/tokens/${espresso}`, { logicalTokenId, createdAt });
+  await signIn('alice');
+  await page.goto(await cafeAddress(bend));
+  await page.getByRole('button', { name: 'Espresso Card' }).click();
+  await expect(page).toHaveURL(new RegExp(`address=${gift}`));
+  await expect(page.getByTestId('card-airdrop-claim')).toBeVisible();
 });
 
 test('what is claimed on the page of the Token isn’t offered again here', async ({

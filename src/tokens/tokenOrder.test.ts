@@ -60,6 +60,14 @@ test('names are filed under their letter, there by balance, and the rest after Z
   ]);
 });
 
+test('a Token without a name stands where an empty one would', () => {
+  const nameless = testHolding();
+  delete (nameless.token as Partial<AssetToken>).name;
+  const holdings = [named('z', '1'), nameless, named('a', '1')];
+  expect(namesOf(sortWalletTokensByName(holdings))).toEqual(['a', 'z', undefined]);
+  expect(namesOf(sortTokenBalancesForDisplay(holdings))).toEqual([undefined, 'a', 'z']);
+});
+
 test('the issuer with the latest activity comes first, then names decide', () => {
   const issuer = (name: string, ...days: string[]) => ({
     id: name,

@@ -24,9 +24,12 @@ const compareNewest = (a: AssetToken, b: AssetToken) => timeOf(b.createdAt) - ti
 const compareAddresses = (a: AssetToken, b: AssetToken) =>
   compareTexts(a.contractAddress.toLowerCase(), b.contractAddress.toLowerCase());
 
+/** A Token may come without one. */
+const nameOf = ({ name }: { name?: string }) => name ?? '';
+
 /** For lists that have no other order. */
 export const compareTokenNames = (a: AssetToken, b: AssetToken): number =>
-  compareTexts(a.name, b.name) || compareTexts(a.contractAddress, b.contractAddress);
+  compareTexts(nameOf(a), nameOf(b)) || compareTexts(a.contractAddress, b.contractAddress);
 
 const compareLargest = (a: Holding, b: Holding) => compareDisplayAmounts(b.balance, a.balance);
 
@@ -68,14 +71,14 @@ export function sortWalletTokensByName<T extends Holding>(
   holdings: readonly T[],
   letterOf: (name: string) => string = getFirstLetter,
 ): T[] {
-  const letters = new Map(holdings.map(({ token }) => [token, letterOf(token.name)]));
+  const letters = new Map(holdings.map(({ token }) => [token, letterOf(nameOf(token))]));
   const letterRank = ({ token }: T) => letters.get(token)?.replace('#', '[') ?? ''; // "[" follows "Z"
   return [...holdings].sort((a, b) => {
     const [left, right] = [letterRank(a), letterRank(b)];
     if (left !== right) return left < right ? -1 : 1;
     return (
       compareLargest(a, b) ||
-      compareTexts(a.token.name, b.token.name) ||
+      compareTexts(nameOf(a.token), nameOf(b.token)) ||
       compareAddresses(a.token, b.token)
     );
   });

@@ -7,7 +7,7 @@ const merchant = (id: string | number, name = `Merchant ${id}`) =>
 const fifty = (page: number) => Array.from({ length: 50 }, (_, at) => merchant(page * 50 + at));
 
 async function read(
-  total: number,
+  total: number | undefined,
   pageOf: (page: number) => ListedMerchant[],
   isWanted = async () => true,
 ) {
@@ -31,6 +31,14 @@ test.each([
   ['the last page', 149, (page: number) => fifty(page).slice(page < 3 ? 0 : 1), 3, 149],
   ['pages that show nobody new', 5000, () => fifty(1), 5, 50],
   ['the fortieth page', 5000, fifty, 40, 2000],
+  [
+    'a short page, without a total',
+    undefined,
+    (page: number) => fifty(page).slice(page < 7 ? 0 : 1),
+    7,
+    349,
+  ],
+  ['the fortieth page, without a total', undefined, fifty, 40, 2000],
 ])('reading ends with %s', async (_case, total, pageOf, pages, count) => {
   const { asked, ids } = await read(total, pageOf);
   expect([asked, ids.length]).toEqual([pages, count]);

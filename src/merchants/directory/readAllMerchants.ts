@@ -9,14 +9,15 @@ export type ListedMerchant = Pick<ConsumerMerchant, 'id' | 'name' | 'address' | 
 
 type Dependencies = {
   /** Pages are numbered from 1. */
-  loadPage: (page: number) => Promise<Pick<Page<ListedMerchant>, 'items' | 'total'>>;
+  loadPage: (page: number) => Promise<Pick<Page<ListedMerchant>, 'items'> & { total?: number }>;
   /** Asked before any further pages. */
   isWanted: () => Promise<boolean>;
 };
 
 /**
  * Reads up to 2,000 merchants: the first page, which tells how many there are, then several pages at a
- * time, in their order. A page that fails fails the whole.
+ * time, in their order. Where it doesn't tell, one page follows the other until one is short. A page that
+ * fails fails the whole.
  */
 export async function readAllMerchants({ loadPage, isWanted }: Dependencies) {
   const merchants = new Map<string, ListedMerchant>();
@@ -32,7 +33,10 @@ export async function readAllMerchants({ loadPage, isWanted }: Dependencies) {
     // A server that doesn't number its pages sends the same one for ever.
     if (merchants.size === knownBefore) break;
     next += count;
-    lastPage = Math.min(MOST_PAGES, Math.ceil(pages.at(-1)!.total / PAGE_SIZE));
+    const { items, total } = pages.at(-1)!;
+    // Without a total, there is at least one merchant more behind a full page.
+    const atLeast = (next - 1) * PAGE_SIZE + (items.length < PAGE_SIZE ? 0 : 1);
+    lastPage = Math.min(MOST_PAGES, Math.ceil((total ?? atLeast) / PAGE_SIZE));
   }
   return [...merchants.values()];
 }

@@ -76,6 +76,7 @@ test.each<[string | undefined, Rank[], string[]]>([
   ['REGIONAL', [0, 0, 2, 1], ['-', '-', 'country', '-', '-']],
   ['REGIONAL', [7 as Rank, 1], ['global', '-', '-']],
   ['REGIONAL', [undefined], ['global', '-']],
+  ['REGIONAL', [null as unknown as Rank], ['global', '-']],
   ['REGIONAL', [0], ['-']],
 ])('a %s list of the ranks %j has one heading at most', (regionMode, ranks, expected) => {
   const rows = buildRecommendationRows(

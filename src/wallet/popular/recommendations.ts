@@ -79,7 +79,7 @@ export function buildRecommendationRows(
   regionMode: string | undefined,
 ): RecommendationRow[] {
   const scopeOf = ({ rank }: RecommendationItem) =>
-    regionMode === 'REGIONAL' && rank !== undefined && rank >= 0 && rank <= 3
+    regionMode === 'REGIONAL' && rank != null && rank >= 0 && rank <= 3
       ? scopes[rank] // none in the user's own city
       : 'global';
   const rows: RecommendationRow[] = items.map((item) => ({ kind: 'item', item }));

@@ -57,7 +57,10 @@ function FeedCard({ group, merchantId, claims }: CardProps) {
             compact
             balance={card}
             onPress={(ofCard) =>
-              airdrop ? goToAirdropTask(merchantId, ofCard, airdrop.id) : goToCard(ofCard)
+              airdrop
+                ? // Of a Token that was issued anew, the airdrop gives the former one.
+                  goToAirdropTask(merchantId, airdrop.tokenAddress || ofCard, airdrop.id)
+                : goToCard(ofCard)
             }
           />
           {claim && <AirdropFooter {...claim} />}
