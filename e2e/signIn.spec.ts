@@ -36,6 +36,33 @@ test('wrong passwords, throttling and a lost network each say what to do', async
   await expect(tabs(page)).toBeVisible();
 });
 
+test('nobody is told to check what they typed when only the server has stumbled', async ({
+  page,
+  refuse,
+}) => {
+  const later = page.getByText('Please give it another try in a moment.');
+  for (const path of ['/auth/verify-reset-code', '/auth/login/unified', '/auth/send-code']) {
+    await refuse({ path }, { status: 502 });
+  }
+  await page.goto('/forgot-password');
+  await page.getByRole('textbox', { name: 'Email' }).fill(emailOf('bob'));
+  await page.getByRole('button', { name: 'Send Code' }).click();
+  await page.getByRole('textbox', { name: 'Verification Code' }).fill('123456');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(later).toBeVisible();
+
+  await page.goto('/login');
+  await fillSignIn(page, emailOf('alice'));
+  await expect(later).toBeVisible();
+
+  await page.goto('/register');
+  await page.getByRole('textbox', { name: 'Enter your email' }).fill('new@example.test');
+  await page.getByRole('textbox', { name: 'Create a password' }).fill(PASSWORD);
+  await page.getByRole('textbox', { name: 'Confirm your password' }).fill(PASSWORD);
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(later).toBeVisible();
+});
+
 test('remembers a sign-in, and keeps its secrets out of sight', async ({ page }) => {
   const lines: string[] = [];
   const addresses: string[] = [];

@@ -125,6 +125,7 @@ test('a locked account stays shut to whoever comes from another one', async ({ p
 test('an app that was killed while signing out works again after an unlock', async ({
   page,
   sandbox,
+  refuse,
 }) => {
   await startLocked(page);
   // The last step of the sign-out never ends: the phone stops the app there.
@@ -144,8 +145,13 @@ test('an app that was killed while signing out works again after an unlock', asy
 
   await playBiometrics(page, 'accept');
   await page.goto('/login');
+  const unlock = page.getByRole('button', { name: 'Face ID & Touch ID' });
+  const recover = await refuse({ path: '/auth/refresh' }, { status: 502 });
+  await unlock.click();
+  await expect(page.getByText('Please give it another try in a moment.')).toBeVisible();
+  await recover();
   const { length } = sandbox.log();
-  await page.getByRole('button', { name: 'Face ID & Touch ID' }).click();
+  await unlock.click();
   await expect(tabs(page)).toBeVisible();
   const asked = () =>
     sandbox

@@ -24,13 +24,16 @@ test.each([
 
 test.each([
   [new Error('Wrong password'), 'Wrong password'],
-  [new Error('API error: 503'), ''],
+  [new Error('API error: 403'), ''],
+  [new Error('Upload failed: 413'), ''],
+  [new Error('API error: 408'), 'Please give it another try in a moment.'],
+  [new Error('Upload failed: 502'), 'Please give it another try in a moment.'],
   [new TypeError("Cannot read properties of undefined (reading 'user')"), ''],
   ['thrown text', ''],
 ])('%s has the words %j for people', (error, words) => expect(wordsOf(error)).toBe(words));
 
 test.each([
-  ['API error: 500', 'common.pleaseTryLater'],
+  ['API error: 404', 'common.pleaseTryLater'],
   ['The shop is closed', 'The shop is closed'],
 ])('a page that fails with %j shows %s', (message, shown) => {
   expect(failedLoadText(key, new Error(message))).toBe(shown);

@@ -1,9 +1,10 @@
-import type { TextKey, Translate } from '.';
+import { t as translate, type TextKey, type Translate } from '.';
 
 // What the app server says in English or in code, and the text that people read instead. The first
 // row that matches counts, so the order matters where patterns overlap.
 const knownMessages: readonly (readonly [RegExp, TextKey])[] = [
-  [/^Network request failed$/, 'common.networkError'], // says an upload
+  [/^Network request failed$/, 'common.networkError'], // says an upload, like the next one
+  [/^Upload failed: invalid response$/, 'common.pleaseTryLater'],
   [/^Session expired$/, 'profile.switchAccountReauthRequired'], // says our own client
   [/payer\s+and\s+receiver\s+wallet\s+cannot\s+be\s+the\s+same/i, 'common.sameWalletAddress'],
   [/source\s+and\s+target\s+wallet\s+cannot\s+be\s+the\s+same/i, 'common.sameWalletAddress'],
@@ -110,15 +111,20 @@ export function getLocalizedApiErrorMessage(
   return isCode(text) ? t(fallbackKey) : text;
 }
 
-/**
- * What an error says, word for word. A TypeError and its like are faults of the program: nobody wrote
- * their words for people.
- */
-export const messageOf = (error: unknown): string =>
-  error instanceof Error && error.name === 'Error' ? error.message : '';
+/** What our own clients say where the server gave a number and no words. */
+const WORDLESS = /^(?:API error|Upload failed): (\d+)$/;
 
-/** The same for people, who can do nothing with the number of a refusal without words. */
-export const wordsOf = (error: unknown): string => messageOf(error).replace(/^API error: \d+$/, '');
+/**
+ * What an error says to people; empty where whoever asked has to find the words. A server that fell over
+ * the request has found no fault with it, so that isn't left to them. A TypeError and its like are faults
+ * of the program, whose words nobody wrote for people.
+ */
+export function wordsOf(error: unknown): string {
+  if (!(error instanceof Error) || error.name !== 'Error') return '';
+  const status = Number(WORDLESS.exec(error.message)?.[1]);
+  if (status === 408 || status >= 500) return translate('common.pleaseTryLater');
+  return status ? '' : error.message;
+}
 
 /** Why something that was asked for isn't there. */
 export const failedLoadText = (t: Translate, error: unknown): string =>

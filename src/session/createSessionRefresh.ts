@@ -157,7 +157,10 @@ export function createSessionRefresh(
     ),
   );
 
+  const renewSession = async () => (await core.renewals.announce(renew())).kind;
+
   return {
-    refreshSession: async () => (await core.renewals.announce(renew())).kind === 'renewed',
+    renewSession,
+    refreshSession: async () => (await renewSession()) === 'renewed',
   } satisfies Partial<AuthStore>;
 }

@@ -1,6 +1,8 @@
 import type { ServerEnvironmentSnapshot } from '@/environment';
 import type { AuthContext, AuthUser, LoginResult } from '@/services/api/types';
 
+import type { Renewal } from './createTokenRenewal';
+
 /** The same object until one of the three changed. */
 export type SessionSnapshot = {
   /** Moves whenever the session starts or ends to change; what was captured before is stale. */
@@ -118,6 +120,8 @@ export type AuthStore = {
   purge(owner?: AccountOwner): Promise<SignOutEpochs | false>;
   /** Renews a stored session; never fails. */
   refreshSession(): Promise<boolean>;
+  /** The same, for whoever has to say why it wasn't renewed. */
+  renewSession(): Promise<Renewal['kind']>;
 
   getRememberedLogin(): Promise<RememberedLogin | null>;
   getRememberedLoginForEmail(email: string): Promise<RememberedLogin | null>;

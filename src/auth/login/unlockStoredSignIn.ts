@@ -14,7 +14,9 @@ export async function unlockStoredSignIn(): Promise<TextKey | undefined> {
     if (!(await authenticate(t('biometric.unlockPrompt')))) return undefined;
     // What a killed sign-out left behind would keep the renewed session from counting as one.
     if (!(await authStore.getAccountOwner({ settled: true }))) await authStore.logout();
-    if (!(await authStore.refreshSession())) return 'auth.faceIdNeedsSession';
+    const renewal = await authStore.renewSession();
+    if (renewal === 'undecided') return 'common.pleaseTryLater';
+    if (renewal === 'refused') return 'auth.faceIdNeedsSession';
     replaceRoute('/(tabs)');
     return undefined;
   } catch {

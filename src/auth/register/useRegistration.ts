@@ -2,7 +2,7 @@ import { passwordMeetsRules } from '@tavrin/shared-domain';
 import { useRef, useState } from 'react';
 
 import i18n, { type TextKey, useTranslation } from '@/i18n';
-import { messageOf } from '@/i18n/apiErrors';
+import { wordsOf } from '@/i18n/apiErrors';
 import { usePublicAction } from '@/loading/usePublicAction';
 import { goBackOr, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
@@ -46,7 +46,7 @@ export function useRegistration() {
     setFeedback({ tone: 'error', title: t('auth.register'), message });
 
   function showFailure(error: unknown, fallback: TextKey) {
-    const message = messageOf(error) || t(fallback);
+    const message = wordsOf(error) || t(fallback);
     if (message !== 'EMAIL_ALREADY_REGISTERED') return fail(message);
     setFeedback({
       tone: 'error',

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Platform, Pressable, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
+import { type TextKey, useTranslation } from '@/i18n';
 import { usePublicAction } from '@/loading/usePublicAction';
 import { openRouteOnce } from '@/platform/navigation';
 import { systemAlert } from '@/platform/systemAlert';
-import { getApiErrorCode } from '@/services/api/apiError';
+import { getApiErrorCode, hasServerStumbled } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
 
@@ -31,17 +31,20 @@ type Props = {
 /** Starts one sign-in at a time and opens the page that finishes it. */
 function useSocialStart(expectedAccountId: string | undefined) {
   const { isBusy, run } = usePublicAction();
-  const [hasFailed, setFailed] = useState(false);
+  const [fault, setFault] = useState<TextKey>();
 
   function start(provider: SocialProvider) {
-    setFailed(false);
+    setFault(undefined);
     void run(
       (isPageOpen) => startSocial(provider, expectedAccountId, isPageOpen),
       (ticket) => openRouteOnce('/social-login', ticket),
-      (error) => setFailed(getApiErrorCode(error) !== 'ERR_REQUEST_CANCELED'),
+      (error) => {
+        if (getApiErrorCode(error) === 'ERR_REQUEST_CANCELED') return;
+        setFault(hasServerStumbled(error) ? 'common.pleaseTryLater' : 'socialLogin.failed');
+      },
     );
   }
-  return { isBusy, hasFailed, start };
+  return { isBusy, fault, start };
 }
 
 export default function SocialLoginButtons({ environmentKey, ...rest }: Props) {
@@ -52,10 +55,10 @@ function ProviderButtons({ expectedAccountId, isHidden = false }: Omit<Props, 'e
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const { tiles, isUnavailable, isPending, retry } = useProviderTiles();
-  const { isBusy, hasFailed, start } = useSocialStart(expectedAccountId);
+  const { tiles, fault: offerFault, isPending, retry } = useProviderTiles();
+  const { isBusy, fault, start } = useSocialStart(expectedAccountId);
   const [hasAgreed, setAgreed] = useState(false);
-  if (tiles.length === 0 && !isUnavailable && !isPending) return null;
+  if (tiles.length === 0 && !offerFault && !isPending) return null;
   const isUnseen = isHidden || isPending; // but it takes up its place: the page holds still
 
   const press = (provider: SocialProvider) => {
@@ -74,10 +77,10 @@ function ProviderButtons({ expectedAccountId, isHidden = false }: Omit<Props, 'e
 
   return (
     <View aria-hidden={isUnseen} style={[styles.block, isUnseen && styles.unseen]}>
-      {isUnavailable && (
+      {offerFault && (
         <View style={styles.unavailable}>
           <AppText role="alert" aria-live="polite" preset="footnote" style={styles.note}>
-            {t('common.networkError')}
+            {t(offerFault)}
           </AppText>
           <InlineButton label={t('common.retry')} onPress={retry} />
         </View>
@@ -109,7 +112,7 @@ function ProviderButtons({ expectedAccountId, isHidden = false }: Omit<Props, 'e
           </Pressable>
         ))}
       </View>
-      {hasFailed && <FormError text={t('socialLogin.failed')} />}
+      {fault && <FormError text={t(fault)} />}
     </View>
   );
 }

@@ -8,6 +8,7 @@ import { usePublicAction } from '@/loading/usePublicAction';
 import { browserSession } from '@/platform/browserSession';
 import { goBackOr, replaceRoute } from '@/platform/navigation';
 import type { RouteParameters } from '@/platform/routes';
+import { hasServerStumbled } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton, TextButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
@@ -37,7 +38,9 @@ function useSocialFinish({ state, socialTicket, socialError }: RouteParameters<'
     } else if (message.includes('SOCIAL_LINK_REQUIRED')) {
       setOffers((shown) => ({ ...shown, link: true }));
       setStatus('socialLogin.linkRequired');
-    } else setStatus('socialLogin.failed');
+    } else {
+      setStatus(hasServerStumbled(error) ? 'common.pleaseTryLater' : 'socialLogin.failed');
+    }
   }
 
   const finish = (choice: Choice = {}) =>

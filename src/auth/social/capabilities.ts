@@ -12,8 +12,12 @@ export type SocialProviderCapabilities = {
   nativeIosProviders?: SocialProvider[];
 };
 
-/** `cached`: the server gave no answer now, and this is what it said last. */
-type SocialCapabilitiesAnswer = { data: SocialProviderCapabilities; cached?: true };
+type SocialCapabilitiesAnswer = {
+  data: SocialProviderCapabilities;
+  /** The server gave no answer now, for the reason in `error`, and this is what it said last. */
+  cached?: true;
+  error?: unknown;
+};
 
 const CACHE_MS = 86_400_000;
 
@@ -78,7 +82,7 @@ export function createSocialCapabilities(dependencies: Dependencies) {
       const data = await readCache(key);
       checkServer();
       if (!data) throw error;
-      return { data, cached: true };
+      return { data, cached: true, error };
     }
   };
 }

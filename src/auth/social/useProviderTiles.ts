@@ -1,6 +1,6 @@
-import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useLoaded } from '@/loading/useLoaded';
 import { useReloads } from '@/loading/useReloads';
+import { failureKey } from '@/services/api/apiError';
 
 import { providerTiles } from './providerTiles';
 import { socialProviders } from '.';
@@ -11,13 +11,15 @@ const RETRY_MS = 15_000;
 export function useProviderTiles() {
   const offer = useLoaded(() => socialProviders(), [], { isPublic: true });
   const answer = offer.phase === 'ready' ? offer.data : undefined;
-  const isAway = hasFailedToLoad(offer) || answer?.cached === true;
-  useReloads(offer.reload, { onForeground: true, everyMs: isAway ? RETRY_MS : undefined });
+  const refreshError = offer.phase === 'ready' ? offer.refreshError : undefined;
+  const error = offer.phase === 'failed' ? offer.error : (refreshError ?? answer?.error);
+  useReloads(offer.reload, { onForeground: true, everyMs: error ? RETRY_MS : undefined });
 
   const isRetrying = offer.phase === 'ready' && offer.isRefreshing;
   return {
     tiles: answer ? providerTiles(answer.data) : [],
-    isUnavailable: isAway && !isRetrying,
+    /** Why nobody knows what is on offer now. */
+    fault: error && !isRetrying ? failureKey(error, 'common.pleaseTryLater') : undefined,
     /** Nobody knows yet whether there are any. */
     isPending: offer.phase === 'loading',
     retry: offer.refresh,

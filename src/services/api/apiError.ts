@@ -1,3 +1,5 @@
+import type { TextKey } from '@/i18n';
+
 /** A refusal of the server, or of the client before it asked. */
 export type ApiError = Error & { readonly code?: string; readonly status?: number };
 
@@ -23,14 +25,18 @@ export function getApiErrorStatus(error: unknown): number | null {
   return typeof status === 'number' ? status : null;
 }
 
+/** The server fell over the request, or gave up on it: it has found no fault with whoever asked. */
+export function hasServerStumbled(error: unknown): boolean {
+  const status = getApiErrorStatus(error) ?? 0;
+  return status >= 500 || status === 408;
+}
+
 /**
  * What was asked for may have been done all the same: the answer got lost, the server fell over it, or
  * it gave up waiting for the rest of the request.
  */
-export function isOutcomeUnknown(error: unknown): boolean {
-  const status = getApiErrorStatus(error) ?? 500;
-  return status >= 500 || status === 408;
-}
+export const isOutcomeUnknown = (error: unknown): boolean =>
+  getApiErrorStatus(error) === null || hasServerStumbled(error);
 
 /** Nobody has answered: the network is away, or too slow. The words of such an error say so. */
 export const isUnanswered = (error: unknown) =>
@@ -38,3 +44,9 @@ export const isUnanswered = (error: unknown) =>
   error.name === 'Error' &&
   getApiErrorStatus(error) === null &&
   getApiErrorCode(error) === null;
+
+/** What to say of a failure where a page has a text of its own for a refusal. */
+export function failureKey(error: unknown, refused: TextKey): TextKey {
+  if (isUnanswered(error)) return 'common.networkError';
+  return hasServerStumbled(error) ? 'common.pleaseTryLater' : refused;
+}
