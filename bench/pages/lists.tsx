@@ -34,6 +34,7 @@ const pages: LoadedPages<Merchant> = {
   isRefreshing: false,
   idOf,
   reload: nothing,
+  reloadStart: nothing,
   refresh: nothing,
   update: () => {},
   loadNextPage: nothing,

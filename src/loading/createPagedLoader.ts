@@ -48,17 +48,39 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
   let list = emptyList;
   let isReloading = false;
 
-  /** Reads on from `start` until the list has `count` items or ends. */
-  async function readOn(start: List<Item>, count: number, owner: Owner, run: Run) {
+  type IsEnough = (items: readonly Item[]) => boolean;
+  const has =
+    (count: number): IsEnough =>
+    (items) =>
+      items.length >= count;
+
+  /** Reads on from `start` until there is enough, or the list ends. */
+  async function readOn(start: List<Item>, isEnough: IsEnough, owner: Owner, run: Run) {
     let longer = start;
     for (let pages = 0; pages < MAX_PAGES_AT_ONCE; pages += 1) {
       const { items, nextCursor } = await load(longer.next, owner);
       const read = longer.next === undefined ? longer.read : [...longer.read, longer.next];
       const next = nextCursor && !read.includes(nextCursor) ? nextCursor : undefined;
       longer = { items: merge(longer.items, items), next, read };
-      if (!next || longer.items.length >= count || !run.isLatest()) break;
+      if (!next || isEnough(longer.items) || !run.isLatest()) break;
     }
     return longer;
+  }
+
+  /** Reads from the start until it meets what is there, and keeps the rest of that. */
+  async function readStart(owner: Owner, run: Run): Promise<List<Item>> {
+    const known = list;
+    const places = new Map(known.items.map((item, place) => [idOf(item), place]));
+    const placesOf = (items: readonly Item[]) =>
+      items.flatMap((one) => places.get(idOf(one)) ?? []);
+    const isMet: IsEnough = (items) => places.size === 0 || placesOf(items).length > 0;
+    const start = await readOn(emptyList, isMet, owner, run);
+    const met = placesOf(start.items);
+    if (!start.next || met.length === 0) return start;
+    const end = Math.max(...met) + 1;
+    // What is no longer at the start may stand further down now, and have moved the pages there.
+    if (met.length < end) return readOn(start, has(known.items.length), owner, run);
+    return { ...known, items: [...start.items, ...known.items.slice(end)] };
   }
 
   function show(errors: { refreshError?: unknown; nextPageError?: unknown } = {}) {
@@ -66,12 +88,10 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     store.set({ phase: 'ready', items: list.items, nextPage, isRefreshing: false, ...errors });
   }
 
-  /** Reads the list from its start until it has `count` items; until then the old one stays. */
-  async function readAnew(count: number) {
+  /** Reads the list from its start; until then the old one stays. */
+  async function readAnew(read: (owner: Owner, run: Run) => Promise<List<Item>>) {
     isReloading = true;
-    const answer = await answerOf(runs, (owner, run) =>
-      readOn(emptyList, Math.max(count, 1), owner, run),
-    );
+    const answer = await answerOf(runs, read);
     if (!answer) return; // a newer question, or nobody, waits
     isReloading = false;
     const shown = store.getSnapshot();
@@ -95,7 +115,7 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     if (isReloading) return;
     const start = list;
     const answer = await answerOf(runs, (owner, run) =>
-      readOn(start, start.items.length + 1, owner, run),
+      readOn(start, has(start.items.length + 1), owner, run),
     );
     if (!answer) return;
     const { refreshError } = shown;
@@ -103,8 +123,11 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     show('data' in answer ? { refreshError } : { refreshError, nextPageError: answer.error });
   }
 
+  const readItems = (count: number) =>
+    readAnew((owner, run) => readOn(emptyList, has(Math.max(count, 1)), owner, run));
+
   // A list that was complete may have grown by a page.
-  const reload = () => readAnew(list.items.length + (list.next ? 0 : 1));
+  const reload = () => readItems(list.items.length + (list.next ? 0 : 1));
 
   const readNextPageIf = (expected: 'there' | 'failed') => async () => {
     const shown = store.getSnapshot();
@@ -130,12 +153,15 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     /** Reads all pages again that are there, without a sign of it. */
     reload,
 
+    /** The same for a list that grows at its start, where only the newest items still change. */
+    reloadStart: () => readAnew(readStart),
+
     /** Starts at the first page because somebody pressed or pulled, and shows that it does. */
     refresh() {
       const shown = store.getSnapshot();
       if (shown.phase !== 'ready') store.set({ phase: 'loading' });
       else store.set({ ...shown, isRefreshing: true, nextPage: list.next ? 'there' : 'none' });
-      return readAnew(refillsOnPull ? list.items.length : 1);
+      return readItems(refillsOnPull ? list.items.length : 1);
     },
 
     /** For the end of the list coming into view. */

@@ -2,7 +2,8 @@ import { createTestSession, createWaits } from '@/session/session.testing';
 
 import { outcomeOf } from './answerOf';
 import { createLoader } from './createLoader';
-import { createPagedLoader } from './createPagedLoader';
+import { createPagedLoader, type Pages } from './createPagedLoader';
+import { numberedPages } from './numberedPages';
 
 const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -201,6 +202,40 @@ test('a reload brings back as much as there was, and the page that it held up', 
   expect(ids()).toBe('xacdef');
   await loader.refresh();
   expect(ids()).toBe('xa');
+});
+
+test.each([
+  ['nothing new', 'abcdefgh', '1', 'abcdef'],
+  ['a few new ones', 'xabcdefgh', '1', 'xabcdef'],
+  ['more than a page of them', 'vwxabcdefgh', '12', 'vwxabcdef'],
+  ['one that is gone', 'acdefgh', '123', 'acdefg'],
+  ['another list', 'xyz', '12', 'xyz'],
+])('a reload of the start reads no more than it must: %s', async (_title, now, pages, shown) => {
+  let all = 'abcdefgh';
+  const asked: string[] = [];
+  const { createRuns } = await setUp();
+  const load = numberedPages(2, async (page) => {
+    asked.push(String(page));
+    return { items: rows(all.slice(page * 2 - 2, page * 2)), total: all.length };
+  });
+  const loader = createPagedLoader(createRuns(), { idOf: ({ id }: Row) => id, load });
+  const shownNow = () => loader.getSnapshot() as Extract<Pages<Row>, { phase: 'ready' }>;
+  const ids = () =>
+    shownNow()
+      .items.map(({ id }) => id)
+      .join('');
+  loader.start();
+  await letEverythingRun();
+  await loader.loadNextPage();
+  await loader.loadNextPage();
+  expect(ids()).toBe('abcdef');
+
+  all = now;
+  asked.length = 0;
+  await loader.reloadStart();
+  expect([asked.join(''), ids()]).toEqual([pages, shown]);
+  while (shownNow().nextPage === 'there') await loader.loadNextPage();
+  expect(ids()).toBe(now);
 });
 
 test('a row removed while the next page is on its way stays away', async () => {

@@ -41,7 +41,16 @@ export function usePages<Item>(
   const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
   useReloads(loader.reload, reloads, state);
   return useMemo(() => {
-    const { reload, refresh, update, loadNextPage, retryNextPage } = loader;
-    return { ...state, reload, refresh, update, loadNextPage, retryNextPage, idOf };
+    const { reload, reloadStart, refresh, update, loadNextPage, retryNextPage } = loader;
+    return {
+      ...state,
+      reload,
+      reloadStart,
+      refresh,
+      update,
+      loadNextPage,
+      retryNextPage,
+      idOf,
+    };
   }, [state, loader, idOf]);
 }

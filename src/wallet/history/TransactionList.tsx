@@ -84,8 +84,12 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
   }, [visible]);
 
   const items = transactions.phase === 'ready' ? transactions.items : nothing;
-  const isMoving = items.some(({ status }) => status === 'pending');
-  useReloads(transactions.reload, isMoving ? { everyMs: MOVING_EVERY_MS } : {});
+  const lastMoving = items.findLastIndex(({ status }) => status === 'pending');
+  // One that is on its way for so long that it has left the first page is found further down only.
+  useReloads(
+    lastMoving < PAGE_SIZE ? transactions.reloadStart : transactions.reload,
+    lastMoving >= 0 ? { everyMs: MOVING_EVERY_MS } : {},
+  );
   const { direction, search } = filter;
   const shown = useMemo(
     () => filterTransactions(items, { direction, search }),
