@@ -17,6 +17,7 @@ test.each([
   ['Église', '#', 'É'],
   ['😀 Smile', '#', '😀S'],
   ['  ', '#', 'M'],
+  [null, '#', 'M'],
 ])('%j is filed under %s and shown as %s', async (name, letter, initials) => {
   await pinyin.load();
   expect([getFirstLetter(name), initialsFor(name)]).toEqual([letter, initials]);

@@ -63,7 +63,8 @@ export function groupPayableCards(
   const groups = new Map<string, PayableCardGroup>();
   for (const card of cards) {
     const { merchantId, merchantName, name } = card;
-    if (![name, merchantName].some((each) => each.toLowerCase().includes(text))) continue;
+    const isFound = [name, merchantName].some((each) => each?.toLowerCase().includes(text));
+    if (text !== '' && !isFound) continue;
     const group = groups.get(merchantId) ?? { merchantId, merchantName, cards: [] };
     group.cards.push(card);
     groups.set(merchantId, group);

@@ -63,7 +63,7 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
             <AppText style={isMerchantColored && styles.merchantColored}>
               {t(`cardType.${tokenType}`, { defaultValue: tokenType })}
             </AppText>
-            {` · ${token.name}`}
+            {` · ${token.name || token.symbol}`}
           </AppText>
           {!isUnderIssuer && (
             <AppText preset="footnote" numberOfLines={1} style={styles.detail}>

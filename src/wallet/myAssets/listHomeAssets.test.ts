@@ -75,6 +75,13 @@ test.each<[string, Partial<AssetChoice>, string]>([
   ['compact but searching', { compactAssets: true, searchQuery: 'greet' }, 'greeting'],
 ])('%s', (_, choice, list) => expect(read(choice)).toBe(list));
 
+test('a Token without a name stands last, and in the way of no search', () => {
+  const nameless = holding('cafe/', '99', 1, { name: undefined });
+  const assets = [nameless, ...held];
+  expect(read({ assetSort: 'alpha' }, assets)).toMatch(/^cake .* voucher  massage tea$/);
+  expect(read({ searchQuery: 'pass' }, assets)).toBe('pass');
+});
+
 test('four Tokens are few enough to show', () => {
   expect(read({ compactAssets: true }, held.slice(1))).toBe(
     'cake greeting pass voucher massage tea',

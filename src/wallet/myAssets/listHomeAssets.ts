@@ -49,7 +49,7 @@ export function listHomeAssets(
 ) {
   const query = choice.searchQuery.trim().toLowerCase();
   const isFound = ({ merchant, token }: AssetRow) =>
-    [merchant.name, token.name].some((name) => name.toLowerCase().includes(query));
+    query === '' || [merchant.name, token.name].some((name) => name?.toLowerCase().includes(query));
   const isInCategory = ({ token }: AssetRow) =>
     assetCategory === 'ALL' ||
     token.tokenType === assetCategory ||

@@ -37,7 +37,7 @@ export function StoreInventory({ store: { contextId, capabilities }, isSwitching
       {items.map((token) => (
         <View key={token.id} style={styles.token}>
           <AppText preset="callout" numberOfLines={2}>
-            {`${token.name} · ${token.symbol}`}
+            {token.name ? `${token.name} · ${token.symbol}` : token.symbol}
           </AppText>
           <AppText preset="title3" style={styles.balance}>
             {token.walletBalance}
