@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { AppText } from '@/ui/AppText';
+import { DetailRow } from '@/ui/DetailRow';
 import { themedStyles } from '@/ui/theme';
 
 import type { LockPeriodDiscount, PurchaseEstimate } from './discountRules';
@@ -43,20 +43,18 @@ export function CostSummary({ amount, symbol, period, estimate }: Props) {
 function Row({ label, value, isTotal }: { label: string; value: string; isTotal?: boolean }) {
   const styles = useStyles();
   return (
-    <View style={styles.row}>
-      <AppText preset="callout" style={!isTotal && styles.muted}>
-        {label}
-      </AppText>
-      <AppText preset={isTotal ? 'headline' : 'callout'} style={styles.value}>
-        {value}
-      </AppText>
-    </View>
+    <DetailRow
+      label={label}
+      value={value}
+      preset={isTotal ? 'headline' : 'callout'}
+      labelStyle={isTotal && styles.total}
+      valueStyle={styles.figures}
+    />
   );
 }
 
-const useStyles = themedStyles(({ colors, hairline, spacing }) => ({
-  row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
-  muted: { color: colors.textMuted },
-  value: { flexShrink: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+const useStyles = themedStyles(({ colors, hairline }) => ({
+  total: { color: colors.text },
+  figures: { fontVariant: ['tabular-nums'] },
   rule: { height: hairline, backgroundColor: colors.borderStrong },
 }));

@@ -5,6 +5,7 @@ import type { InventoryToken } from '@/services/api/types';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import type { LockPeriodDiscount } from './discountRules';
 
@@ -74,8 +75,9 @@ export function OfferHero({ token, period, price, periodCount }: Props) {
 
 function Tile({ value, label, testID }: { value: string; label: string; testID: string }) {
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
-    <View testID={testID} style={styles.tile}>
+    <View testID={testID} style={[styles.tile, isCrowded && styles.wideTile]}>
       <AppText preset="headline" numberOfLines={1}>
         {value}
       </AppText>
@@ -115,7 +117,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   texts: { gap: 2 },
   muted: { color: colors.textMuted },
   centred: { textAlign: 'center' },
-  tiles: { flexDirection: 'row', gap: spacing.sm },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   tile: {
     flex: 1,
     alignItems: 'center',
@@ -124,6 +126,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     borderRadius: radius.lg,
     backgroundColor: colors.surfaceMuted,
   },
+  wideTile: { flexBasis: '40%' }, // two in a row
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   chip: {
     flexDirection: 'row',

@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import type { LockPeriodDiscount } from './discountRules';
 
@@ -16,6 +17,7 @@ type Props = {
 export function PeriodTiles({ periods, chosen, onChoose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
     <View role="radiogroup" aria-label={t('discount.selectPeriod')} style={styles.row}>
       {periods.map((period) => {
@@ -29,6 +31,7 @@ export function PeriodTiles({ periods, chosen, onChoose }: Props) {
             onPress={() => onChoose(period)}
             style={({ pressed }) => [
               styles.tile,
+              isCrowded && styles.wideTile,
               isChosen && styles.chosen,
               pressed && styles.pressed,
             ]}
@@ -57,6 +60,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     borderColor: colors.border,
     borderRadius: radius.lg,
   },
+  wideTile: { flexBasis: '40%' }, // two in a row
   chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
   pressed: { opacity: 0.7 },
   days: { textAlign: 'center', color: colors.textMuted },

@@ -12,6 +12,7 @@ import { useAppViewport } from '@/ui/AppWindow';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 import { useFitFontSize } from '@/ui/useFitFontSize';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import {
   bonusRate,
@@ -23,8 +24,8 @@ import {
   remainingUses,
 } from './tokenRules';
 
-/** How much of the window's width a balance has for itself beside the longest label. */
-const BALANCE_SHARE = 0.4;
+/** How much of the window's width a balance has for itself, beside the longest label or below its own. */
+const BALANCE_SHARE = { besideLabel: 0.4, belowLabel: 0.8 };
 
 type Props = { card: ConsumerAssetDetail; now: number; canPay: boolean };
 
@@ -34,6 +35,8 @@ export function TokenDetails({ card, now, canPay }: Props) {
   const { colors, typography } = useTheme();
   const { width } = useAppViewport();
   const fitFontSize = useFitFontSize();
+  const isCrowded = useIsCrowded();
+  const balanceWidth = width * BALANCE_SHARE[isCrowded ? 'belowLabel' : 'besideLabel'];
   const styles = useStyles();
   const { tokenType, name, balance, transferable } = card;
   const uses = remainingUses(card);
@@ -54,7 +57,7 @@ export function TokenDetails({ card, now, canPay }: Props) {
             style={[
               styles.balance,
               hasBalance(card) ? styles.filled : styles.muted,
-              { fontSize: fitFontSize(balance, BALANCE_SHARE * width, typography.title2.fontSize) },
+              { fontSize: fitFontSize(balance, balanceWidth, typography.title2.fontSize) },
             ]}
           >
             {balance}
@@ -81,7 +84,7 @@ export function TokenDetails({ card, now, canPay }: Props) {
         <Detail label={t('card.remarks')}>{descriptionOf(card) || t('card.none')}</Detail>
         {opensAt !== null && (
           <View style={[styles.row, styles.ruled]}>
-            <AppText preset="subhead" style={styles.lock}>
+            <AppText preset="subhead" style={styles.lineLabel}>
               {t('card.unlocksOn', { date: formatFullDate(opensAt, i18n.language) })}
             </AppText>
             <AppIcon name="lock" size={20} color={colors.textMuted} />
@@ -98,7 +101,7 @@ export function TokenDetails({ card, now, canPay }: Props) {
             }}
             style={({ pressed }) => [styles.row, styles.ruled, pressed && styles.pressed]}
           >
-            <AppText preset="subhead" style={styles.label}>
+            <AppText preset="subhead" style={styles.lineLabel}>
               {t('card.paymentQr')}
             </AppText>
             <View style={styles.code}>
@@ -120,12 +123,13 @@ function Detail({
   children,
 }: PropsWithChildren<{ label: string; isFirst?: boolean }>) {
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
-    <View style={[styles.row, !isFirst && styles.ruled]}>
-      <AppText preset="subhead" style={styles.label}>
+    <View style={[isCrowded ? styles.stack : styles.row, !isFirst && styles.ruled]}>
+      <AppText preset="subhead" style={[styles.label, isCrowded && styles.wideLabel]}>
         {label}
       </AppText>
-      <AppText preset="subhead" style={styles.value}>
+      <AppText preset="subhead" style={!isCrowded && styles.value}>
         {children}
       </AppText>
     </View>
@@ -146,10 +150,12 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     minHeight: 48,
     paddingVertical: spacing.md,
   },
+  stack: { paddingVertical: spacing.md },
   ruled: { borderTopWidth: hairline, borderTopColor: colors.border },
   label: { flexShrink: 0, maxWidth: '45%', color: colors.textMuted },
+  wideLabel: { maxWidth: '100%' },
   value: { flex: 1, minWidth: 0, textAlign: 'right' },
-  lock: { flex: 1, color: colors.textMuted },
+  lineLabel: { flex: 1, color: colors.textMuted },
   balance: { fontWeight: '700', fontVariant: ['tabular-nums'] },
   filled: { color: colors.accentText },
   muted: { color: colors.textMuted },

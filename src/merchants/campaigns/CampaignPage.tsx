@@ -8,6 +8,7 @@ import type { Campaign } from '@/services/api/types';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
+import { DetailRow } from '@/ui/DetailRow';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { Pull } from '@/ui/Pull';
 import { Spinner } from '@/ui/Spinner';
@@ -105,30 +106,16 @@ function Details({ campaign }: { campaign: Campaign }) {
       <AppText role="heading" preset="headline">
         {t('campaignDetail.detail')}
       </AppText>
-      <Detail label={t('campaignDetail.startTime')} value={moment(startTime)} />
-      <Detail label={t('campaignDetail.endTime')} value={moment(endTime)} />
+      <DetailRow label={t('campaignDetail.startTime')} value={moment(startTime)} />
+      <DetailRow label={t('campaignDetail.endTime')} value={moment(endTime)} />
       {amountPerUser ? (
-        <Detail
-          isStrong
+        <DetailRow
+          valueStyle={styles.strong}
           label={t('campaignDetail.amountPerUser')}
           value={`${amountPerUser} ${token.symbol}`}
         />
       ) : null}
-      <Detail label={t('campaignDetail.token')} value={`${token.name} (${token.symbol})`} />
-    </View>
-  );
-}
-
-function Detail({ label, value, isStrong }: { label: string; value: string; isStrong?: boolean }) {
-  const styles = useStyles();
-  return (
-    <View style={styles.detail}>
-      <AppText preset="subhead" style={styles.muted}>
-        {label}
-      </AppText>
-      <AppText preset="subhead" style={[styles.value, isStrong && styles.strong]}>
-        {value}
-      </AppText>
+      <DetailRow label={t('campaignDetail.token')} value={`${token.name} (${token.symbol})`} />
     </View>
   );
 }
@@ -182,8 +169,6 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   merchant: { fontWeight: '600' },
   muted: { color: colors.textMuted },
-  detail: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
-  value: { flexShrink: 1, textAlign: 'right' },
   strong: { fontWeight: '700', color: colors.accentText },
   actions: { gap: spacing.md },
   busy: { opacity: 1 }, // it can't be pressed, and tells of the request

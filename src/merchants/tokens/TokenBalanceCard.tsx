@@ -8,6 +8,7 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { TOKEN_ARTWORK_FRAME } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 import { ValidUntil } from '@/ui/ValidUntil';
 
 import { InterestFigures } from './InterestFigures';
@@ -31,6 +32,7 @@ export const TokenBalanceCard = memo(function TokenBalanceCard({
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   const { token } = balance;
+  const isCrowded = useIsCrowded();
   const now = useClock([inMs(token.expiryTime), inMs(token.unlockTime)]);
   const state = tokenState(token, now);
   const faded = state === 'expired' && styles.faded;
@@ -75,8 +77,8 @@ export const TokenBalanceCard = memo(function TokenBalanceCard({
             </AppText>
           </View>
         )}
-        <View testID="token-title-row" style={styles.line}>
-          <AppText preset="headline" numberOfLines={2} style={styles.name}>
+        <View testID="token-title-row" style={!isCrowded && styles.line}>
+          <AppText preset="headline" numberOfLines={2} style={!isCrowded && styles.name}>
             {token.name}
           </AppText>
           <Holding balance={balance} />
@@ -110,14 +112,15 @@ const inMs = (seconds = 0) => seconds * 1000;
 function Holding({ balance: held }: { balance: ListedToken }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const { balance, holderCount = 0 } = held;
   if (balance === undefined && !(holderCount > 0)) return null;
   return (
-    <View testID="token-holding" style={styles.holding}>
+    <View testID="token-holding" style={!isCrowded && styles.holding}>
       {balance !== undefined && (
         <AppText
           preset="footnote"
-          style={[styles.right, isHeld(held) ? styles.held : styles.muted]}
+          style={[!isCrowded && styles.right, isHeld(held) ? styles.held : styles.muted]}
         >
           {balance !== null && isHeld(held)
             ? t('merchantDetail.heldCount', { balance })
@@ -125,7 +128,7 @@ function Holding({ balance: held }: { balance: ListedToken }) {
         </AppText>
       )}
       {holderCount > 0 && (
-        <AppText preset="caption" style={[styles.right, styles.muted]}>
+        <AppText preset="caption" style={[!isCrowded && styles.right, styles.muted]}>
           {t('issuer.holders', { count: holderCount })}
         </AppText>
       )}

@@ -6,6 +6,7 @@ import { formatLocalizedDateTime } from '@/i18n/dates';
 import type { PublicClaimCampaign } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
+import { DetailRow } from '@/ui/DetailRow';
 import { Image } from '@/ui/Image';
 import { themedStyles } from '@/ui/theme';
 
@@ -57,24 +58,14 @@ export function ClaimOffer({ campaign }: { campaign: PublicClaimCampaign }) {
             })}
           </AppText>
         )}
-        <Row label={t('publicClaim.cardName')} value={tokenName} />
+        <DetailRow label={t('publicClaim.cardName')} value={tokenName} />
         <AppText>{t('publicClaim.remaining', { count: campaign.remaining })}</AppText>
-        <Row
+        <DetailRow
           label={t('publicClaim.claimUntil')}
           value={formatLocalizedDateTime(campaign.expiresAt, i18n.language)}
         />
       </View>
     </>
-  );
-}
-
-function Row({ label, value }: { label: string; value: string }) {
-  const styles = useStyles();
-  return (
-    <View style={styles.row}>
-      <AppText style={styles.label}>{label}</AppText>
-      <AppText style={styles.value}>{value}</AppText>
-    </View>
   );
 }
 
@@ -92,7 +83,5 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     backgroundColor: colors.surface,
   },
   level: { color: colors.accentText, fontWeight: '600' },
-  row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
   label: { color: colors.textMuted },
-  value: { flexShrink: 1, textAlign: 'right' },
 }));

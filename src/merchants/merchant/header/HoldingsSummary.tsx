@@ -5,6 +5,7 @@ import type { TokenBalance } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { sumNominalBalances } from './sumNominalBalances';
 
@@ -14,11 +15,12 @@ type Props = { merchantName: string; held: readonly TokenBalance[] };
 export function HoldingsSummary({ merchantName, held }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   if (held.length === 0) return null;
   return (
     <View testID="issuer-my-assets" style={styles.card}>
       <AppText preset="headline">{t('issuer.myAssets', { name: merchantName })}</AppText>
-      <View style={styles.figures}>
+      <View style={[styles.figures, isCrowded && styles.stacked]}>
         <Figure
           testID="issuer-asset-count"
           value={String(held.length)}
@@ -72,7 +74,8 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
     padding: spacing.lg,
   },
   figures: { flexDirection: 'row', gap: spacing.lg },
-  figure: { flex: 1, minWidth: 0, gap: 2 },
+  stacked: { flexDirection: 'column' },
+  figure: { flexGrow: 1, flexShrink: 1, flexBasis: 'auto', minWidth: 0, gap: 2 },
   valueLine: {
     flexDirection: 'row',
     flexWrap: 'wrap',
