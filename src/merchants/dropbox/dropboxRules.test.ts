@@ -51,6 +51,7 @@ test.each<[Partial<DropboxItem>, string]>([
     'From Mia',
   ],
   [{ type: 'NEWS', body: '{"key":"dropbox.ofTomorrow"}' }, ''],
+  [{ type: 'NEWS', body: '{"key":"dropbox","params":{"returnObjects":true}}' }, ''],
   [{ type: 'NEWS', body: '{"text":"5"}' }, '{"text":"5"}'],
   [{ type: 'NEWS', body: '5' }, '5'],
   [{ type: 'NEWS', body: 'null' }, 'null'],

@@ -35,8 +35,10 @@ function bodyText(body: string | undefined, t: Translate): string {
   if (!body) return '';
   try {
     const { key, params } = JSON.parse(body) ?? {};
-    // A newer server may name a text that this app doesn't have.
-    return key ? t(`${key}`, { ...params, defaultValue: '' }) : body;
+    if (!key) return body;
+    // A newer server may name a text that this app doesn't have, or ask for what is no text.
+    const text: unknown = t(`${key}`, { ...params, defaultValue: '' });
+    return typeof text === 'string' ? text : '';
   } catch {
     return body; // plain words
   }
