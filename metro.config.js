@@ -22,9 +22,11 @@ config.transformer.getTransformOptions = async () => ({
 // first screen, because it shares code with the rest.
 const isEncryption = (name) =>
   name.endsWith('rust-crypto/index.js') || name.startsWith('@matrix-org/matrix-sdk-crypto-wasm');
-config.resolver.resolveRequest = (context, moduleName, platform) =>
-  isEncryption(moduleName)
-    ? { type: 'empty' }
-    : context.resolveRequest(context, moduleName, platform);
+const lookAlikes = join(__dirname, 'src/services/matrix/client/sameText.ts');
+config.resolver.resolveRequest = (context, moduleName, platform) => {
+  if (isEncryption(moduleName)) return { type: 'empty' };
+  if (moduleName === 'unhomoglyph') return { type: 'sourceFile', filePath: lookAlikes };
+  return context.resolveRequest(context, moduleName, platform);
+};
 
 module.exports = config;
