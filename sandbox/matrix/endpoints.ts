@@ -4,7 +4,7 @@ import { createRouter } from '../http/router';
 import { readAccountData, writeAccountData } from './accountData';
 import type { Content } from './events';
 import { findMedia, scaleDown, storeMedia } from './media';
-import { joinByWish, spendJoin } from './members';
+import { joinByWish, spendJoin, writeOwnMember } from './members';
 import { postMessage, readPage } from './messages';
 import { pushRulesOf } from './pushRules';
 import { setReadMarkers } from './receipts';
@@ -95,6 +95,11 @@ const findHandler = createRouter<Handler>({
     if (!state.mayPost(user.id, roomId!)) refuse(403, 'You are blocked here', 'M_FORBIDDEN');
     const message = { roomId: roomId!, sender: user.id, content, transactionId };
     return { event_id: postMessage(state, message) };
+  },
+  [`PUT ${CLIENT}/rooms/:roomId/state/m.room.member/:userId`]: (call, roomId, userId) => {
+    ownId(call, userId!);
+    const { state, request } = call;
+    return { event_id: writeOwnMember(state, roomId!, userId!, bodyOf(request)) };
   },
   [`GET ${CLIENT}/rooms/:roomId/messages`]: ({ state, user, request: { query } }, roomId) => {
     if (query.dir !== 'b') refuse(400, 'Pages lead back only', 'M_INVALID_PARAM');

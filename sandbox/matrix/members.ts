@@ -1,5 +1,6 @@
 import { refuse, Refusal } from '../http/refuse';
-import { addEvent, type Membership, type Room } from './rooms';
+import type { Content } from './events';
+import { addEvent, findRoom, joinedMember, type Membership, type Room } from './rooms';
 import type { ServerState } from './serverState';
 import { ensureUser, type User } from './users';
 
@@ -47,6 +48,20 @@ export function renameUser(state: ServerState, user: User, displayName: string) 
     if (room.members.get(user.id)?.membership !== 'join') continue;
     addEvent(state, room, { type: 'm.room.member', sender: user.id, stateKey: user.id, content });
   }
+}
+
+/** What somebody writes about themselves into a room, where nobody holds them to their name. */
+export function writeOwnMember(
+  state: ServerState,
+  roomId: string,
+  userId: string,
+  content: Content,
+) {
+  const room = findRoom(state, roomId);
+  const { membership } = joinedMember(room, userId);
+  if (content.membership !== membership) refuse(403, 'That is another membership', 'M_FORBIDDEN');
+  const member = { type: 'm.room.member', sender: userId, stateKey: userId, content };
+  return addEvent(state, room, member).event.event_id;
 }
 
 const JOIN_EVERY_MS = 10_000;

@@ -70,9 +70,15 @@ function replacedBy(room: Room, { type, stateKey }: NewEvent): RoomEvent['unsign
   return previous && { prev_content: previous.content, prev_sender: previous.sender };
 }
 
+/** What people say may hold anything, as long as the whole event stays below this. */
+const LARGEST_EVENT_BYTES = 65_536;
+
 /** Writes an event into the room's log; tells everybody in the room, and whom it lets in or out. */
 export function addEvent(state: ServerState, room: Room, added: NewEvent): LogEntry {
   const { type, sender, content, stateKey, redacts, transactionId, sentAt } = added;
+  if (Buffer.byteLength(JSON.stringify(added)) > LARGEST_EVENT_BYTES) {
+    refuse(413, 'The event is too large', 'M_TOO_LARGE');
+  }
   const isMembership = type === 'm.room.member' && stateKey !== undefined;
   const hearers = presentMembers(room);
   const position = state.advance(isMembership ? new Set(hearers).add(stateKey) : hearers);

@@ -53,6 +53,8 @@ test.each([
   ['Ann: [赠卡] 12.50 Iced Tea', 'Ann: [Gift] 12.50 Iced Tea'],
   ['Ann: note: [名片] Bob', 'Ann: note: [Card] Bob'],
   ['[商户] Cafe', '[Merchant card] Cafe'],
+  ['Ann: [名片] x\ny: [赠卡] 2 \n Tea', 'Ann: [名片] x\ny: [Gift] 2 Tea'],
+  ['[名片] Bob\n', '[名片] Bob\n'],
   ['[商户名片] Cafe', '[Merchant card] Cafe'],
   ['Ann: chatx.imageMessage', 'Ann: [Image]'],
   ['[转账] 12.50', '[转账] 12.50'],

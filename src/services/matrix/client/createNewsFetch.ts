@@ -1,3 +1,5 @@
+import { parseDeepJson } from './parseDeepJson';
+
 type Fetch = typeof fetch;
 
 /** The server answers after 30 seconds at the latest. */
@@ -36,13 +38,18 @@ export function createNewsFetch() {
     }
   }
 
+  async function ask(url: Parameters<Fetch>[0], init: RequestInit) {
+    if (!isWaitForNews(url)) return fetch(url, init);
+    for (;;) {
+      const response = await fetchOnce(url, init);
+      if (response) return response;
+    }
+  }
+
   return {
     async fetch(url: Parameters<Fetch>[0], init: RequestInit = {}): Promise<Response> {
-      if (!isWaitForNews(url)) return fetch(url, init);
-      for (;;) {
-        const response = await fetchOnce(url, init);
-        if (response) return response;
-      }
+      const response = await ask(url, init);
+      return Object.assign(response, { json: async () => parseDeepJson(await response.text()) });
     },
     askAgain: () => giveUp(),
   };

@@ -1,5 +1,5 @@
 // The only module that imports the chat library. It is large: load this one by `import()`.
-import { createClient, MemoryStore } from 'matrix-js-sdk';
+import { createClient, type MatrixClient, MemoryStore } from 'matrix-js-sdk';
 import { logger } from 'matrix-js-sdk/lib/logger';
 
 import type { ChatSession } from '@/services/api/chat';
@@ -13,6 +13,27 @@ pen.setLevel('warn', false);
 pen.getChild = () => pen;
 
 const TIMEOUT_MS = 30_000;
+
+/** The longest that a chat server takes into a profile. Into a room it lets people write any. */
+const LONGEST_NAME = 256;
+
+/**
+ * The library compares the names of people and rooms over and over. One of 30,000 accents would stop the
+ * app for half a minute at each start.
+ */
+function shortenNames(client: MatrixClient) {
+  const getEventMapper = client.getEventMapper.bind(client);
+  client.getEventMapper = (options) => {
+    const toEvent = getEventMapper(options);
+    return (record) => {
+      const { state_key: stateKey, content = {} } = record;
+      for (const key of stateKey === undefined ? [] : ['displayname', 'name']) {
+        if (typeof content[key] === 'string') content[key] = content[key].slice(0, LONGEST_NAME);
+      }
+      return toEvent(record);
+    };
+  };
+}
 
 export function newMatrixClient(
   { homeserverUrl, matrixUserId, accessToken, deviceId }: ChatSession,
@@ -30,6 +51,7 @@ export function newMatrixClient(
     // with it. Following the server has a longer limit of its own.
     localTimeoutMs: TIMEOUT_MS,
   });
+  shortenNames(client);
   // After a gap a room begins anew with its latest messages, and pages back from there.
   client.setCanResetTimelineCallback(() => true);
   // The library takes a room whose last message is the user's own for read. They may have written without
