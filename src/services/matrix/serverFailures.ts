@@ -5,6 +5,9 @@ type Failure = {
 } | null;
 
 const MOST_RETRIES = 4;
+const SHORTEST_PAUSE_MS = 1000;
+/** A longer one is asked about again: no timer waits for a month. */
+const LONGEST_PAUSE_MS = 60 * 60_000;
 
 /** The chat server has said no. Any other failure may have lost only its answer. */
 export function isRefusal(error: unknown): boolean {
@@ -12,18 +15,28 @@ export function isRefusal(error: unknown): boolean {
   return httpStatus >= 400 && httpStatus < 500;
 }
 
+const isTooBusy = ({ httpStatus, errcode }: NonNullable<Failure>) =>
+  httpStatus === 429 || errcode === 'M_LIMIT_EXCEEDED';
+
+/** The chat server has only said "later", and when. */
+export function isPutOff(error: unknown): boolean {
+  const failure = (error as Failure) ?? {};
+  return isTooBusy(failure) && typeof failure.data?.retry_after_ms === 'number';
+}
+
 /** How long the chat server wants to be left alone, when that is why it refused. */
 export function namedPauseMs(error: unknown): number | null {
-  const { httpStatus, errcode, data } = (error as Failure) ?? {};
-  if (httpStatus !== 429 && errcode !== 'M_LIMIT_EXCEEDED') return null;
-  return data?.retry_after_ms ?? 5000;
+  const failure = (error as Failure) ?? {};
+  if (!isTooBusy(failure)) return null;
+  const pauseMs = failure.data?.retry_after_ms ?? 5000;
+  return Math.min(Math.max(pauseMs, SHORTEST_PAUSE_MS), LONGEST_PAUSE_MS);
 }
 
 /** When to send the same again; null when that is up to the user. */
-export function retryPauseMs(error: unknown, attempt: number): number | null {
+export function retryPauseMs(error: unknown, failedTries: number): number | null {
   const { httpStatus = 0 } = (error as Failure) ?? {};
-  if (attempt > MOST_RETRIES) return null;
-  return namedPauseMs(error) ?? (httpStatus >= 500 ? 1000 * 2 ** attempt : null);
+  if (failedTries > MOST_RETRIES) return null;
+  return namedPauseMs(error) ?? (httpStatus >= 500 ? 1000 * 2 ** failedTries : null);
 }
 
 export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));

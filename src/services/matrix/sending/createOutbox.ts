@@ -15,7 +15,7 @@ import { findOnServer } from './findOnServer';
 import { MESSAGE, SYNC, TIMELINE } from '../libraryNames';
 import type { MessageContent } from './messageContents';
 import { loadedEvents, roomPath } from '../roomEvents';
-import { isRefusal, pause, retryPauseMs } from '../serverFailures';
+import { isPutOff, isRefusal, pause, retryPauseMs } from '../serverFailures';
 
 type Draft = { roomId: string; content: MessageContent; txnId: string };
 
@@ -152,13 +152,15 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
 
   async function deliverPatiently(message: OwnMessage): Promise<string> {
     let wasTokenRefused = false;
-    for (let attempt = 1; ; attempt += 1) {
+    let failedTries = 0;
+    for (;;) {
       try {
         return await deliver(message);
       } catch (error) {
         // That has ended the client already. The next one comes with another token.
         const isTokenRefused = (error as { errcode?: string }).errcode === 'M_UNKNOWN_TOKEN';
-        const pauseMs = isTokenRefused && !wasTokenRefused ? 0 : retryPauseMs(error, attempt);
+        if (!isPutOff(error)) failedTries += 1;
+        const pauseMs = isTokenRefused && !wasTokenRefused ? 0 : retryPauseMs(error, failedTries);
         if (pauseMs === null) throw error;
         wasTokenRefused ||= isTokenRefused;
         await pause(pauseMs);

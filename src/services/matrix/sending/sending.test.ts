@@ -180,6 +180,24 @@ test('a text whose answer got lost is sent again under its old name', async () =
   expect(other).toBe(one);
 });
 
+test('a text waits for as long as the server says "later", and leaves it alone for a second', async () => {
+  const { sending, rows } = await setUp();
+  jest.spyOn(console, 'error').mockImplementation(); // the library complains, too
+  jest.useFakeTimers();
+  const later = { errcode: 'M_LIMIT_EXCEEDED', retry_after_ms: 3 };
+  let busy = 8;
+  jest.mocked(fetch).mockImplementation(async () => {
+    busy -= 1;
+    return busy < 0 ? Response.json({ event_id: '$1' }) : Response.json(later, { status: 429 });
+  });
+  void sending.sendText(ROOM, 'Hi');
+  await jest.advanceTimersByTimeAsync(7500);
+  expect([busy, rows()[0]!.status]).toEqual([0, 'sending']);
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(rows()[0]!.status).toBe('sent');
+  jest.useRealTimers();
+});
+
 test('a card that is shared again after a failure is the one that failed; a text is another one', async () => {
   const { sending, answer, rows } = await setUp();
   const card = { id: 'cafe', name: 'Cafe' };
