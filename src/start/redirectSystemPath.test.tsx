@@ -13,10 +13,14 @@ const names = [
   'friend-add',
   'g/[merchantId]',
   'ledger-profile',
+  'ledger-feed-scope',
   'merchant-detail',
   'payment-receipt',
+  'ppt-v2/index',
+  'ppt-v2/auth',
   'public-claim',
   'social-login',
+  'social-recovery',
   'web-login-confirm',
 ];
 const pages = Object.fromEntries(names.map((name) => [name, Page]));
@@ -46,6 +50,11 @@ test.each([
     `pexor://public-claim?campaignId=${id}&environment=staging`,
     `/public-claim?campaignId=${id}&environment=staging`,
   ],
+  ['pexor://social-recovery?contacts=eve', '/social-recovery'],
+  ['pexor:///ledger-feed-scope/', '/ledger-feed-scope'],
+  ['pexor://ppt-v2', '/ppt-v2'],
+  ['pexor://ppt-v2/auth?x=1', '/ppt-v2/auth'],
+  ['pexor://ppt-v2/../chatx', '/'],
 ])('%s opens %s', (link, route) => expect(follow(link)).toBe(route));
 
 const inner = [

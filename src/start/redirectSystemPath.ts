@@ -18,6 +18,20 @@ const pages: { readonly [page: string]: { route: Route; names: string[]; value: 
   },
 };
 
+/** No button leads to these pages: a link is the way there. They take nothing from it. */
+const pagesWithoutButton: readonly Route[] = [
+  '/social-recovery',
+  '/ledger-feed-scope',
+  '/ppt-v2',
+  '/ppt-v2/auth',
+  '/ppt-v2/cards-home',
+  '/ppt-v2/card-detail',
+  '/ppt-v2/campaign-detail',
+  '/ppt-v2/expiry-reminder',
+  '/ppt-v2/messages',
+  '/ppt-v2/payment-success',
+];
+
 function urlOf(link: string): URL | null {
   try {
     return new URL(link);
@@ -29,7 +43,9 @@ function urlOf(link: string): URL | null {
 function linkRoute(link: string): string {
   const url = urlOf(link);
   const name =
-    url?.protocol === 'pexor:' ? (url.host + url.pathname).replace(/^\/+|\/+$/g, '') : '';
+    url?.protocol === 'pexor:' ? (url.host + url.pathname).replace(/^\/+|(?<!\/)\/+$/g, '') : '';
+  const alone = pagesWithoutButton.find((route) => route === `/${name}`);
+  if (alone) return alone;
   const page = Object.hasOwn(pages, name) ? pages[name] : undefined;
   if (!url || !page) return '/';
   const given = page.names.flatMap((parameter) => {
@@ -41,7 +57,7 @@ function linkRoute(link: string): string {
 
 /**
  * Where the phone leads a link from outside. Anybody can write one, so beside claims only pages open that
- * show what the server says about an id; from any other link the app just starts.
+ * show what the server says about an id, or take nothing; from any other link the app just starts.
  */
 export function redirectSystemPath(link: { path: string; initial: boolean }): string {
   const claimRoute = redirectClaims(link);
