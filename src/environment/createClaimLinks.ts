@@ -56,7 +56,7 @@ export function createClaimLinks(hosts: Record<ServerEnvironmentName, string>) {
     const url = urlOf(text);
     if (!url || url.protocol !== 'pexor:' || url.hash) return null;
     // The page stands where the host would, or behind it: "pexor://public-claim", "pexor:///public-claim".
-    if ((url.host + url.pathname).replace(/^\/+|\/+$/g, '') !== 'public-claim') return null;
+    if ((url.host + url.pathname).replace(/^\/+|(?<!\/)\/+$/g, '') !== 'public-claim') return null;
     const names = [...url.searchParams.keys()].sort().join();
     const campaignId = url.searchParams.get('campaignId');
     const environment = url.searchParams.get('environment');

@@ -57,7 +57,7 @@ export function formatDisplayUnitAmount(amount: string | number | null | undefin
   const match = /^([+-]?)([0-9]+)(?:\.([0-9]+))?$/.exec(text);
   if (!match) return text;
   const [, sign, units = '', fraction = ''] = match;
-  const decimals = fraction.replace(/0+$/, '');
+  const decimals = fraction.replace(/(?<!0)0+$/, '');
   const shown = withoutLeadingZeros(units) + (decimals && `.${decimals}`);
   return sign === '-' && shown !== '0' ? `-${shown}` : shown;
 }

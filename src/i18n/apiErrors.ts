@@ -12,8 +12,12 @@ const knownMessages: readonly (readonly [RegExp, TextKey])[] = [
     /paying\s+wallet\s+and\s+receiving\s+wallet\s+cannot\s+be\s+the\s+same/i,
     'common.sameWalletAddress',
   ],
-  [/收付款地址.*(相同|一致)/, 'common.sameWalletAddress'],
-  [/付款钱包.*收款钱包.*(相同|一致)/, 'common.sameWalletAddress'],
+  // Each looks for the first of its words only once in a line, however often they stand there.
+  [/^(?:(?!收付款地址).)*收付款地址.*(相同|一致)/m, 'common.sameWalletAddress'],
+  [
+    /^(?:(?!付款钱包).)*付款钱包(?:(?!收款钱包).)*收款钱包.*(相同|一致)/m,
+    'common.sameWalletAddress',
+  ],
   [/merchant-to-merchant\s+payments\s+are\s+not\s+supported/i, 'common.merchantPaymentUnsupported'],
   [
     /payments\s+to\s+merchant\s+wallets\s+must\s+use\s+the\s+merchant\s+payment\s+flow/i,

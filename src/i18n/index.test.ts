@@ -41,6 +41,7 @@ test('values are shown as typed, whatever they hold', () => {
     true,
   );
   expect(t('probe.hi', { defaultValue: '', nickname, amount: 3 })).toBe(`Hi ${nickname}, 3`);
+  expect(t('probe.none', { defaultValue: nickname, amount: 3 })).toBe(nickname);
 });
 
 test('one sentence serves every count, in Chinese too', async () => {

@@ -61,13 +61,18 @@ void i18n.use(dictionaryFiles).init({
   maxRetries: 0, // a language that doesn't arrive mustn't hold up the start
   pluralSeparator: '|', // no text has plural forms, though some keys look like one ("service_other")
   nsSeparator: false,
+  ignoreJSONStructure: false, // a long key with many points would be tried in every way to join its parts
   interpolation: { escapeValue: false },
 });
 
 export default i18n;
 
+/** Words that stand in for a missing text are somebody else's: no placeholder is looked for in them. */
 const createTranslate = () =>
-  ((key: string, options?: TextOptions) => i18n.t(key, options)) as Translate;
+  ((key: string, options?: TextOptions) =>
+    options?.defaultValue === undefined
+      ? i18n.t(key, options)
+      : i18n.t(key, { ...options, defaultValue: '' }) || options.defaultValue) as Translate;
 
 /** The text of a key in the current language, for code outside of screens. */
 export const t = createTranslate();

@@ -1,8 +1,10 @@
 type TextRun = { text: string; isLink: boolean };
 
 const LINK = /https?:\/\/[^\s<>]+/gi;
-/** Marks that end the sentence around a link rather than the link. */
-const TRAILING_MARKS = /[!),.:;?\]}\u3002\uff01\uff0c\uff1a\uff1b\uff1f]+$/;
+/** A mark that ends the sentence around a link rather than the link. */
+const MARK = /[!),.:;?\]}\u3002\uff01\uff0c\uff1a\uff1b\uff1f]/.source;
+// Only the first of a row of marks begins one: otherwise a long row is read again from each of them.
+const TRAILING_MARKS = new RegExp(`(?<!${MARK})${MARK}+$`);
 
 function isWebAddress(text: string) {
   try {

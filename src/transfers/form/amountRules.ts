@@ -46,7 +46,7 @@ export function formatRequestedBaseUnits(baseUnits: string, decimals: number): D
   const digits = baseUnits.replace(/^0+(?=\d)/, '');
   if (decimals <= 0) return digits;
   const padded = digits.padStart(decimals + 1, '0');
-  const fraction = padded.slice(-decimals).replace(/0+$/, '');
+  const fraction = padded.slice(-decimals).replace(/(?<!0)0+$/, '');
   const units = padded.slice(0, -decimals);
   return fraction ? `${units}.${fraction}` : units;
 }

@@ -1,5 +1,6 @@
 /** Sentences go on behind an address: what ends them is no part of it. */
-const stripTrailingPunctuation = (text: string) => text.replace(/[.,);!?\]'"]+$/, '');
+const stripTrailingPunctuation = (text: string) =>
+  text.replace(/(?<![.,);!?\]'"])[.,);!?\]'"]+$/, '');
 
 /** The web addresses in a text. Only small letters begin one, so that shouting makes no links. */
 export const findLinks = (text: string): string[] =>

@@ -10,6 +10,6 @@ export function sumNominalBalances(balances: readonly string[]): string {
 
   const digits = String(sum).padStart(scale + 1, '0');
   const units = digits.slice(0, digits.length - scale);
-  const fraction = digits.slice(digits.length - scale).replace(/0+$/, '');
+  const fraction = digits.slice(digits.length - scale).replace(/(?<!0)0+$/, '');
   return fraction ? `${units}.${fraction}` : units;
 }
