@@ -9,6 +9,9 @@ test('the Discover page finds Tokens and merchants, and a failed search is no em
   await page.getByText('Discover', { exact: true }).click();
   const search = page.getByTestId('home-search-input');
   const tokens = page.getByTestId(/^discover-asset-0x/);
+  await expect(search).not.toBeFocused();
+  await page.getByTestId('home-search-icon').click();
+  await expect(search).toBeFocused();
 
   await bend('POST', 'rules', { match: { path: '/discover/tokens' }, answer: { status: 500 } });
   await search.fill('espresso');

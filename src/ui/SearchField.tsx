@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Pressable, TextInput, type TextInputProps, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -20,6 +20,10 @@ export function SearchField({ onFocus, onBlur, ...input }: SearchFieldProps) {
   const styles = useStyles();
   const field = useRef<TextInput>(null);
   const [isFocused, setFocused] = useState(false);
+  const { autoFocus } = input;
+  useEffect(() => {
+    if (autoFocus) field.current?.focus(); // also when it is asked for in a field that is there
+  }, [autoFocus]);
 
   return (
     <View style={[styles.field, isFocused && styles.focused]}>

@@ -57,7 +57,9 @@ function TicketsPage(props: TicketPageProps) {
           <TicketsBar page={page} hasTabs={!isSingle} />
           <View style={styles.list}>
             {!list && page.isBusy && <Spinner color={colors.accent} />}
-            {!list && page.canAsk && failure && <RetryLine onRetry={() => void page.refresh()} />}
+            {!list && page.canAsk && page.readError !== undefined && (
+              <RetryLine error={page.readError} onRetry={() => void page.refresh()} />
+            )}
             {list && (isSingle || page.tab === 'tickets') && (
               <TicketList page={page} opened={opened} list={list} isSingle={isSingle} />
             )}

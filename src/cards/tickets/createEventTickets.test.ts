@@ -300,6 +300,20 @@ test('tickets show, too, when the session is refused', async () => {
   });
 });
 
+test('before there is a list, its own failure opens no window, but an unknown session does', async () => {
+  const { world, tickets, shown } = await setUp();
+  world.onAnswer = refuse('Closed for the night');
+  tickets.show();
+  await settle();
+  await tickets.refresh();
+  expect(shown()).toMatchObject({ readError: { message: 'Closed for the night' }, isBusy: false });
+  expect(shown().failure?.isShown).toBe(false);
+
+  world.onAnswer = refuse('TICKET_SESSION_NOT_FOUND');
+  await tickets.find('x');
+  expect(shown().failure).toEqual({ code: 'TICKET_SESSION_NOT_FOUND', isShown: true });
+});
+
 test('what is under way when the page is left comes home to nobody', async () => {
   const { world, tickets, shown } = await setUp();
   const gate = Promise.withResolvers<void>();

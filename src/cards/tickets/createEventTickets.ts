@@ -77,6 +77,13 @@ type Change = {
   sessionId?: string;
 };
 
+type Manner = {
+  /** Nobody has asked for it. */
+  isQuiet?: boolean;
+  /** It reads the lists: before there are any, a line in their place says why. */
+  isReading?: boolean;
+};
+
 const merge = mergeById(({ id }: HeldTicket) => id);
 
 /**
@@ -95,15 +102,16 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
    * Keeps the page busy, and says how it failed, unless nobody has asked for it. Without an answer nobody
    * waits any more.
    */
-  async function during(work: () => Promise<Answer<unknown> | null>, { isQuiet = false } = {}) {
+  async function during(work: () => Promise<Answer<unknown> | null>, manner: Manner = {}) {
+    const { isQuiet, isReading } = manner;
     const { readError } = store.getSnapshot();
     update({ isBusy: true });
     if (!isQuiet) dismissFailure();
     const answer = await work();
     if (!answer) return;
     if ('error' in answer) {
-      const { failure } = store.getSnapshot();
-      const isShown = isQuiet ? (failure?.isShown ?? false) : true;
+      const { failure, list } = store.getSnapshot();
+      const isShown = isQuiet ? (failure?.isShown ?? false) : !isReading || list !== undefined;
       update({ failure: { ...failureOf(answer.error), isShown } });
     } else if (readError) dismissFailure();
     update({ isBusy: false });
@@ -111,8 +119,8 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
   }
 
   /** What a button does. The second tap may come before the button is drawn as disabled. */
-  async function press(work: () => Promise<Answer<unknown> | null>) {
-    if (!store.getSnapshot().isBusy) await during(work);
+  async function press(work: () => Promise<Answer<unknown> | null>, manner?: Manner) {
+    if (!store.getSnapshot().isBusy) await during(work, manner);
   }
 
   async function readLists(payer: FinancialSession, cursor?: string): Promise<Lists> {
@@ -158,14 +166,14 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
     return session.status === 'rejected' ? { error: session.reason } : answer;
   }
 
-  const load = (wanted: Wanted) => during(() => read(wanted));
+  const load = (wanted: Wanted) => during(() => read(wanted), { isReading: true });
 
   const readAgain = () => read({ sessionId: store.getSnapshot().session?.id ?? invitedSessionId });
 
   /** What is shown has got old: the phone has slept, or a payment has settled. What is under way ends first. */
   async function renew() {
     if (store.getSnapshot().isBusy) isOutdated = true;
-    else await during(readAgain, { isQuiet: true });
+    else await during(readAgain, { isQuiet: true, isReading: true });
   }
 
   /** Does something, and loads what it has changed. Fails unless it was carried out. */
@@ -222,7 +230,7 @@ export function createEventTickets({ ticketId, invitedSessionId }: Opened, given
 
     renew,
 
-    refresh: () => press(readAgain),
+    refresh: () => press(readAgain, { isReading: true }),
 
     async loadOlder() {
       const { isBusy, list } = store.getSnapshot();
