@@ -167,7 +167,7 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
   expect(balances()).toEqual({ alice: before.alice - 1500, cafe: before.cafe + 1500 });
 });
 
-test('with lost answers and a slow server, money moves once and both read it', async ({
+test('with lost and empty answers and a slow server, money moves once and both read it', async ({
   page,
   till,
   signIn,
@@ -179,6 +179,14 @@ test('with lost answers and a slow server, money moves once and both read it', a
   await showCode(page);
   const sessionId = await scan(till, page);
   const path = `/payment-sessions/${sessionId}`;
+  const answerNothing = (account: string) =>
+    bend('POST', 'rules', {
+      match: { path, account },
+      times: 2,
+      patch: [{ path: 'data', value: null }],
+    });
+  await answerNothing('alice');
+  await answerNothing('mia');
   await bend('POST', 'rules', { match: { path }, times: 0, delayMs: 1000 });
   await bend('POST', 'rules', { match: { path: `${path}/request` }, times: 1, answer: 'drop' });
   await bend('POST', 'rules', { match: { path: `${path}/approve` }, times: 1, answer: 'drop' });
@@ -192,17 +200,26 @@ test('with lost answers and a slow server, money moves once and both read it', a
   expect(balances()).toEqual({ alice: before.alice - 500, cafe: before.cafe + 500 });
 });
 
-test('a rejected request and an expired code cost nothing', async ({
+test('a rejected request and an expired code cost nothing, and a stumbling server ends neither', async ({
   page,
   till,
   signIn,
   bend,
+  refuse,
   balances,
 }) => {
+  const stumble = (path: string) => refuse({ path }, { status: 502 });
+  const tryAgain = async (window: Page, recover: () => Promise<void>) => {
+    await expect(window.getByText('Please give it another try in a moment.')).toBeVisible();
+    await recover();
+    await window.getByRole('button', { name: 'Try again' }).click();
+  };
   const before = balances();
   await signIn('alice');
   await showCode(page);
-  await scan(till, page);
+  const recoverTill = await stumble('/payment-sessions/*/preview');
+  const requestId = await scan(till, page);
+  await tryAgain(till, recoverTill);
   await ask(till, '5');
   await expect(approveButton(page)).toBeVisible();
 
@@ -211,7 +228,9 @@ test('a rejected request and an expired code cost nothing', async ({
   await expect(codeBox(page)).toContainText('Waiting for your own approval');
   await expect(approveButton(page)).toBeHidden();
   await page.getByRole('button', { name: 'View in wallet' }).click();
+  const recoverRequest = await stumble(`/payment-sessions/${requestId}`);
   await page.getByTestId('pending-payment-request-banner').click();
+  await tryAgain(page, recoverRequest);
   await page.getByRole('button', { name: 'Reject' }).click();
   await expect(page.getByText('This payment request has been rejected.')).toBeVisible();
   await expect(till.getByText('Collection failed')).toBeVisible();

@@ -19,7 +19,7 @@ type Options<T> = PollingRules<T> & {
 /**
  * Follows something that the server finishes later, for as long as the screen is there:
  *
- *     const { answer } = usePolling(() => accepted(getPaymentSession(id)), [id], { isOver });
+ *     const { answer } = usePolling(() => answered(getPaymentSession(id)), [id], { isOver });
  *
  * It starts over when a dependency changes, and rests while there is nothing to ask for (null).
  */

@@ -2,6 +2,7 @@ import { answerOf, outcomeOf } from '@/loading/answerOf';
 import { createPolling } from '@/loading/createPolling';
 import type { PlainStore } from '@/platform/plainStore/types';
 import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { CHAIN_TIMEOUT_MS } from '@/services/api/createApiClient';
 import type { Accepted } from '@/services/api/types';
@@ -103,7 +104,7 @@ export function createDiscountPurchase(tokenAddress: string, dependencies: Depen
     // Without an operation there is nothing to wait for.
     const first = operationId ? fateOf(purchase, { status }) : over({ kind: 'bought', purchase });
     follow(kept, first, async () =>
-      fateOf(purchase, await accepted(server.getAsyncOperation(operationId))),
+      fateOf(purchase, await answered(server.getAsyncOperation(operationId))),
     );
   }
 

@@ -6,7 +6,7 @@ import { useReloads } from '@/loading/useReloads';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { foreground } from '@/platform/foreground';
 import { random } from '@/platform/random';
-import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import type { DoubtSince } from '@/services/api/moneyAnswer';
 import * as server from '@/services/api/tickets';
 import { isOperationOver } from '@/services/api/useAsyncOperation';
@@ -59,7 +59,7 @@ export function useEventTickets(opened: TicketPageProps) {
 
   const paid = shown.list?.orders.find((order) => orderStatus(order) === 'order_PROCESSING');
   const operationId = paid?.paymentOperationId;
-  usePolling(() => (operationId ? accepted(getAsyncOperation(operationId)) : null), [operationId], {
+  usePolling(() => (operationId ? answered(getAsyncOperation(operationId)) : null), [operationId], {
     isOver: isOperationOver,
     onEnd: () => void service.renew(),
   });

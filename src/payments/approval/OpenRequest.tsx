@@ -10,13 +10,14 @@ import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { LargeAmount } from '@/ui/LargeAmount';
 import { themedStyles } from '@/ui/theme';
 
+import { ownReasonText } from '../public/moneyFault';
 import { PaymentConfirmSheet } from '../public/PaymentConfirmSheet';
 import { paymentErrorText } from '../public/paymentErrorText';
 import { PinInputModal } from '../public/PinInputModal';
 import type { Approval } from './createPaymentApproval';
 import type { usePaymentApproval } from './usePaymentApproval';
 
-type Props = Omit<ReturnType<typeof usePaymentApproval>, 'approval'> & {
+type Props = Omit<ReturnType<typeof usePaymentApproval>, 'approval' | 'refresh'> & {
   approval: Extract<Approval, { phase: 'ready' }>;
 };
 
@@ -53,13 +54,15 @@ export function OpenRequest({ approval, approve, confirm, submitPin, reject, sto
             feedback={{
               tone: 'error',
               title: t('paymentRequest.errorTitle'),
-              message: paymentErrorText(
-                t,
-                failure.error,
-                failure.answer === 'approve'
-                  ? 'paymentRequest.approveFailedHint'
-                  : 'paymentRequest.rejectFailedHint',
-              ),
+              message:
+                ownReasonText(t, failure.error) ??
+                paymentErrorText(
+                  t,
+                  failure.error,
+                  failure.answer === 'approve'
+                    ? 'paymentRequest.approveFailedHint'
+                    : 'paymentRequest.rejectFailedHint',
+                ),
             }}
           />
         )}

@@ -1,6 +1,7 @@
 import { useTranslation } from '@/i18n';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { LoadingPage } from '@/ui/LoadingPage';
+import { RetryPage } from '@/ui/RetryPage';
 import { TitledPage } from '@/ui/TitledPage';
 
 import { paymentErrorText } from '../public/paymentErrorText';
@@ -30,8 +31,10 @@ export function PaymentRequestApprovalScreen() {
 
 function PaymentRequest({ sessionId }: { sessionId: string }) {
   const { t } = useTranslation();
-  const { approval, ...actions } = usePaymentApproval(sessionId);
+  const { approval, refresh, ...actions } = usePaymentApproval(sessionId);
   if (approval.phase === 'loading') return <LoadingPage />;
+  if (approval.phase === 'unanswered')
+    return <RetryPage error={approval.error} onRetry={refresh} />;
   if (approval.phase === 'ready') return <OpenRequest approval={approval} {...actions} />;
   if (approval.phase === 'failed') {
     return (

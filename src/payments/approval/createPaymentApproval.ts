@@ -1,11 +1,13 @@
 import { createPolling } from '@/loading/createPolling';
 import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
 import type * as PaymentsApi from '@/services/api/payments';
 import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
 import type { AccountOwner, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
+import { securityStatusFrom } from '../authorization/securityStatusFrom';
 import type { DeviceKey, ProofOwner } from '../deviceKey/createDeviceKey';
 import {
   classifyPaymentErrorCode,
@@ -18,6 +20,8 @@ export type PayersAnswer = 'approve' | 'reject';
 
 export type Approval =
   | { phase: 'loading' }
+  /** Nobody could say whether there is such a request. */
+  | { phase: 'unanswered'; error: unknown }
   /** Without an error, the request is no longer there for this person. */
   | { phase: 'failed'; error?: unknown }
   | {
@@ -45,7 +49,7 @@ function endOf(status: PaymentSession['status']): ApprovalEnd | null {
     case 'REJECTED':
       return { phase: 'answered', answer: 'reject' };
     case 'EXPIRED':
-      return { phase: 'failed', error: apiError('', 'PAYMENT_SESSION_EXPIRED') };
+      return { phase: 'failed', error: apiError('', 'PAYMENT_SESSION_EXPIRED', 410) };
     default:
       return null;
   }
@@ -102,11 +106,10 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     store.set({ phase: 'failed' });
   }
 
+  /** Reads the request. Until the answer is there, the payer goes on with what they see. */
   async function open() {
     stopListening();
     factors = undefined;
-    // With a renewed token the payer goes on with what they see.
-    if (store.getSnapshot().phase !== 'ready') store.set({ phase: 'loading' });
     const begun = await runs.begin();
     if (!isOpen) return;
     run = begun;
@@ -136,21 +139,23 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
   async function load({ environment, isCurrent }: Run, { token }: AccountOwner) {
     payer = { token, environment, isCurrent };
     try {
-      const request = await accepted(server.getPaymentSession(sessionId, payer));
+      const request = await answered(server.getPaymentSession(sessionId, payer));
       if (!(await isCurrent()) || isAnswering()) return;
       const end = endOf(request.status);
       if (end) return store.set(end);
       store.set({ ...getReady(), phase: 'ready', request });
       if (request.riskLevel === 'STRONG_AUTH') readFactors().catch(() => {}); // a press asks again
     } catch (error) {
-      const isKept = isAnswering() || (getReady() && isOutcomeUnknown(error));
-      if ((await isCurrent()) && !isKept) store.set({ phase: 'failed', error });
+      const isUnanswered = isOutcomeUnknown(error);
+      const isKept = isAnswering() || (getReady() && isUnanswered);
+      if (!(await isCurrent()) || isKept) return;
+      store.set({ phase: isUnanswered ? 'unanswered' : 'failed', error });
     }
   }
 
   function readFactors(): Promise<Factors> {
     async function read() {
-      const status = await accepted(server.getPaymentSecurityStatus(payer));
+      const status = await securityStatusFrom(server.getPaymentSecurityStatus(payer));
       const own = await deviceKey.findDeviceBiometricCredential(status.biometricCredentials);
       return { credentialId: own?.id, hasPin: status.pinConfigured === true };
     }
@@ -181,7 +186,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
 
   /** An answer that broke off may reach the server after the page has read that there was none. */
   function followLateOne() {
-    const polling = createPolling(() => accepted(readRequest()), {
+    const polling = createPolling(() => answered(readRequest()), {
       isOver: ({ status }) => endOf(status) !== null,
     });
     stopFollowing = polling.start(({ status }) => {
@@ -285,6 +290,15 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
         stopFollowing();
         runs.cancel();
       };
+    },
+
+    /** Asks again without a sign of it, after a question that got no answer. */
+    reload: open,
+
+    /** The same for a press. */
+    refresh() {
+      store.set({ phase: 'loading' });
+      return open();
     },
 
     approve: pressApprove,

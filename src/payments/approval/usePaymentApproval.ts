@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { t } from '@/i18n';
+import { useReloads } from '@/loading/useReloads';
 import * as server from '@/services/api/payments';
 import { createRuns } from '@/session';
 
@@ -20,6 +21,7 @@ export function usePaymentApproval(sessionId: string) {
   useEffect(() => service.start(), [service]);
 
   const approval = useSyncExternalStore(service.subscribe, service.getSnapshot);
-  const { approve, confirm, submitPin, reject, stopAsking } = service;
-  return { approval, approve, confirm, submitPin, reject, stopAsking };
+  useReloads(service.reload, {}, approval);
+  const { refresh, approve, confirm, submitPin, reject, stopAsking } = service;
+  return { approval, refresh, approve, confirm, submitPin, reject, stopAsking };
 }

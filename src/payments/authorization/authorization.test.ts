@@ -32,9 +32,13 @@ type Account = {
   isTerse?: boolean;
   /** Of the answer that names the account's proofs. */
   statusCode?: number;
+  /** Comes in its place. */
+  statusError?: Error;
+  /** The token is renewed while the server is asked for them. */
+  isRenewed?: boolean;
 };
 
-function openScreen({ pin, isLocked, keys = [], isStranger, isTerse, statusCode }: Account) {
+function openScreen({ pin, isLocked, keys = [], isStranger, isTerse, ...status }: Account) {
   const answer = async <T>(data: T, code = 0) => ({ code, message: `Code ${code}`, data });
   const proof = ({ paymentRequest }: { paymentRequest?: PaymentAuthorizationRequest } = {}) =>
     answer({
@@ -42,11 +46,11 @@ function openScreen({ pin, isLocked, keys = [], isStranger, isTerse, statusCode 
       authorization: paymentRequest && !isTerse ? `for ${paymentRequest.amount}` : undefined,
     });
   const asked: string[] = [];
-  let hasSignedOut = false;
+  let isSessionStale = false;
   let signOut = () => {};
 
   const authorizeDirectPayment = createPaymentAuthorization({
-    authStore: { isCurrentFinancialSession: async () => !hasSignedOut },
+    authStore: { isCurrentFinancialSession: async () => !isSessionStale },
     deviceKey: {
       findDeviceBiometricCredential: async (credentials) =>
         credentials.find(({ deviceId }) => deviceId === 'here') ?? null,
@@ -57,16 +61,19 @@ function openScreen({ pin, isLocked, keys = [], isStranger, isTerse, statusCode 
       },
     },
     server: {
-      getPaymentSecurityStatus: () =>
-        answer(
+      async getPaymentSecurityStatus() {
+        isSessionStale ||= status.isRenewed === true;
+        if (status.statusError) throw status.statusError;
+        return answer(
           {
             pinConfigured: pin !== undefined,
             pinLockedUntil: isLocked ? '2999-01-01T00:00:00Z' : null,
             strongAuthReady: pin !== undefined || keys.length > 0,
             biometricCredentials: keys,
           },
-          statusCode,
-        ),
+          status.statusCode,
+        );
+      },
       createBiometricGateChallenge: () => answer({ challengeId: 'c', payloadBase64Url: 'cGF5' }),
       verifyBiometricGateChallenge: (_answer, caller) => proof(caller),
       async verifyPaymentSecurityPin(typed, caller) {
@@ -80,7 +87,7 @@ function openScreen({ pin, isLocked, keys = [], isStranger, isTerse, statusCode 
     authorizeDirectPayment,
     registerLogoutHook: (hook) => {
       signOut = () => {
-        hasSignedOut = true;
+        isSessionStale = true;
         hook();
       };
       return () => {};
@@ -126,7 +133,18 @@ test.each<[string, Account, string]>([
     { pin: '111111', isLocked: true, keys: [ownKey], isStranger: true },
     'PAYMENT_PIN_LOCKED',
   ],
-  ['may need proofs that nobody could tell', { statusCode: 7 }, 'Code 7'],
+  ['may need proofs that nobody could tell', { statusCode: 7 }, 'SECURITY_STATUS_UNAVAILABLE'],
+  [
+    'may need proofs that the server can’t read',
+    { statusError: apiError('db down', undefined, 503) },
+    'SECURITY_STATUS_UNAVAILABLE',
+  ],
+  ['has no network', { statusError: new Error('No connection') }, 'No connection'],
+  [
+    'asks with a token that is renewed meanwhile',
+    { statusError: apiError('Session expired', undefined, 401), isRenewed: true },
+    'SESSION_CHANGED', // and is tried again with the new one
+  ],
   ['gets a yes without a proof', { keys: [ownKey], isTerse: true }, 'SECURITY_VERIFY_UNAVAILABLE'],
 ])('an account pays nothing when it %s', async (_name, account, failure) => {
   await expect(openScreen(account).pay()).rejects.toThrow(failure);

@@ -7,6 +7,7 @@ import type { AuthStore, FinancialSession } from '@/session/types';
 import type { DeviceKey } from '../deviceKey/createDeviceKey';
 import { DirectPaymentSecurityError } from './DirectPaymentSecurityError';
 import { readSecurityStatus } from './readSecurityStatus';
+import { securityStatusFrom } from './securityStatusFrom';
 
 /**
  * What a paying request needs: a text goes with it, once, as `paymentAuthorization`; `true` lets it go
@@ -101,7 +102,7 @@ export function createPaymentAuthorization({ authStore, deviceKey, server }: Dep
 
     await assertCurrent();
     const { pin, credentials } = readSecurityStatus(
-      await current(accepted(server.getPaymentSecurityStatus(payer))),
+      await current(securityStatusFrom(server.getPaymentSecurityStatus(payer))),
     );
     if (credentials.length > 0) {
       try {

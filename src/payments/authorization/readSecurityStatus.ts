@@ -29,10 +29,7 @@ function isWhole(data: Partial<PaymentSecurityStatus> | null): data is PaymentSe
  * How an account can prove a payment. An account without proofs pays without any, so an answer that
  * leaves a doubt stops the payment.
  */
-export function readSecurityStatus(
-  data: PaymentSecurityStatus | null,
-  now = Date.now(),
-): PaymentFactors {
+export function readSecurityStatus(data: PaymentSecurityStatus, now = Date.now()): PaymentFactors {
   const unavailable = new DirectPaymentSecurityError('SECURITY_STATUS_UNAVAILABLE');
   if (!isWhole(data)) throw unavailable;
 

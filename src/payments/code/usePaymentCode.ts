@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { useAction } from '@/loading/useAction';
 import { openRoute } from '@/platform/navigation';
-import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { createPaymentSession } from '@/services/api/payments';
 import type { Address } from '@/services/api/types';
 import { pushIntent } from '@/services/push';
@@ -17,7 +17,7 @@ export function usePaymentCode(tokenAddress: Address) {
   const { run, isBusy, error } = useAction();
 
   const create = useCallback(() => {
-    void run(() => accepted(createPaymentSession(tokenAddress)), setCreated);
+    void run(() => answered(createPaymentSession(tokenAddress)), setCreated);
   }, [run, tokenAddress]);
   useEffect(create, [create]);
 

@@ -1,12 +1,12 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { wordsOf } from '@/i18n/apiErrors';
+import { failedLoadText } from '@/i18n/apiErrors';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
-import { isUnanswered } from '@/services/api/apiError';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { previewPaymentSession } from '@/services/api/payments';
 import { PrimaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
@@ -42,7 +42,7 @@ function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
     () => loadPreview({ sessionId, scanSecret, contextId }),
     [sessionId, scanSecret, contextId],
   );
-  if (preview.phase === 'failed') return <Unavailable error={preview.error} />;
+  if (preview.phase === 'failed') return <Unavailable {...preview} />;
   if (preview.phase === 'ready') return <PaymentCollection code={code} preview={preview.data} />;
   return (
     <TitledPage title={t('paymentScanConfirm.title')}>
@@ -51,17 +51,28 @@ function ScannedPayment({ sessionId, scanSecret, contextId }: ScannedCode) {
   );
 }
 
-function Unavailable({ error }: { error?: unknown }) {
+type UnavailableProps = {
+  /** Why the code couldn't be looked up, if it was asked for. */
+  error?: unknown;
+  refresh?: () => void;
+};
+
+function Unavailable({ error, refresh }: UnavailableProps) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const mayBeGood = refresh && isOutcomeUnknown(error);
   return (
     <TitledPage title={t('paymentScanConfirm.title')}>
       <View style={styles.content}>
         <FeedbackCard
           testID="merchant-payment-scan-confirm-unavailable"
           feedback={
-            isUnanswered(error)
-              ? { tone: 'error', message: wordsOf(error) } // the code may be good
+            mayBeGood
+              ? {
+                  tone: 'error',
+                  message: failedLoadText(t, error),
+                  action: { label: t('common.retry'), run: refresh },
+                }
               : {
                   tone: 'error',
                   title: t('paymentScanConfirm.previewUnavailable'),

@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { usePolling } from '@/loading/usePolling';
-import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { getPaymentSession, type PaymentRequestAnswer } from '@/services/api/payments';
 import type { PaymentSessionPreview } from '@/services/api/types';
 import { useAsyncOperation } from '@/services/api/useAsyncOperation';
@@ -40,7 +40,7 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
   // A request that timed out may reach the server after the page has read that there was none.
   const isLateOneOpen = mayArriveLate && !answer && !requesting.isBusy;
   usePolling(
-    () => (isLateOneOpen ? accepted(getPaymentSession(sessionId, { contextId })) : null),
+    () => (isLateOneOpen ? answered(getPaymentSession(sessionId, { contextId })) : null),
     [isLateOneOpen, sessionId, contextId],
     { isOver: wasRequested, onEnd: (late) => take(answerFrom(late)) },
   );

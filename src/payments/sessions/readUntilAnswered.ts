@@ -1,4 +1,4 @@
-import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
 
@@ -22,7 +22,7 @@ export async function readUntilAnswered(
 ): Promise<PaymentSession | null> {
   while (await isWanted()) {
     try {
-      return await accepted(read());
+      return await answered(read());
     } catch (error) {
       const isSilent = isOutcomeUnknown(error) || getApiErrorStatus(error) === TOO_MANY_REQUESTS;
       if (!isSilent) return null;

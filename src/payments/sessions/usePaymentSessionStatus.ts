@@ -1,5 +1,5 @@
 import { usePolling } from '@/loading/usePolling';
-import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { getPaymentSession } from '@/services/api/payments';
 import type { PaymentSession } from '@/services/api/types';
 
@@ -26,7 +26,7 @@ export function usePaymentSessionStatus({
   onTerminal,
 }: Options) {
   const { answer, error, refresh } = usePolling(
-    () => (enabled && sessionId ? accepted(getPaymentSession(sessionId, { contextId })) : null),
+    () => (enabled && sessionId ? answered(getPaymentSession(sessionId, { contextId })) : null),
     [sessionId, contextId, enabled],
     {
       isOver: ({ status }) => readSessionStatus(status).isTerminal,

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 
 import { usePolling } from '@/loading/usePolling';
 
-import { accepted } from './accepted';
+import { answered } from './answered';
 import type { Accepted, AsyncOperation } from './types';
 import { getAsyncOperation } from './wallet';
 
@@ -42,7 +42,7 @@ export const isOperationOver = ({ status }: { status: string }) =>
 export function useAsyncOperation({ pollIntervalMs, contextId, ...callbacks }: Options = {}) {
   const [tracked, setTracked] = useState<FollowedOperation | null>(null);
   const { answer } = usePolling<FollowedOperation>(
-    () => (tracked?.id ? accepted(getAsyncOperation(tracked.id, contextId)) : null),
+    () => (tracked?.id ? answered(getAsyncOperation(tracked.id, contextId)) : null),
     [tracked, contextId],
     {
       first: tracked ?? undefined,
