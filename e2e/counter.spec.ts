@@ -260,6 +260,29 @@ for (const isAnswerLost of [false, true]) {
   });
 }
 
+test('a collection is recorded in the wallet that it went to', async ({
+  till,
+  bend,
+  openFreshCode,
+}) => {
+  const books = `merchant:${idOf('staff:mia:books')}`;
+  const answer = (path: string, data: object) =>
+    bend('POST', 'rules', {
+      match: { path, contextId: books },
+      times: 0,
+      answer: { raw: JSON.stringify({ code: 0, message: '', data }) },
+    });
+  await bend('POST', 'rules', {
+    match: { path: '/payment-sessions/*/preview' },
+    patch: [{ path: 'data.receiver.contextId', value: books }],
+  });
+  await answer('/payment-sessions/*', { status: 'SUCCEEDED', amount: '5.00' });
+  await openFreshCode();
+  await ask(till, '5');
+  await till.getByRole('button', { name: 'Transaction record' }).click();
+  await expect(till.getByTestId('transaction-account')).toContainText('City Books');
+});
+
 test('a collection is neither failed nor done while the server is away', async ({
   till,
   bend,

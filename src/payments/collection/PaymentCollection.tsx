@@ -9,14 +9,14 @@ type Props = { code: ScannedCode; preview: PaymentSessionPreview };
 
 export function PaymentCollection({ code, preview }: Props) {
   const collection = usePaymentCollection(code, preview);
-  const { end, amount, isBusy } = collection;
+  const { end, amount, isBusy, contextId } = collection;
   return end ? (
     <CollectionResult
       end={end}
       isOpen={isBusy}
       preview={preview}
       amount={amount}
-      contextId={code.contextId}
+      contextId={contextId}
     />
   ) : (
     <CollectionForm collection={collection} preview={preview} />

@@ -66,6 +66,8 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
   }
 
   return {
+    /** Of the wallet that collects. */
+    contextId,
     /** As the server has recorded it, once it has. */
     amount: answer?.amount ?? amount,
     isOverCap,
