@@ -6,6 +6,7 @@ import {
   fillSignIn,
   launchScreen,
   PASSWORD,
+  setVisible,
   signInWith,
   tabs,
   test,
@@ -238,4 +239,22 @@ test('the browser learns the language and the light of the app', async ({ page }
   await page.goto('/');
   await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
   await expect(page.locator('html')).toHaveCSS('color-scheme', 'dark');
+});
+
+test('who comes back from a journey finds the clock times of where they are', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('alice');
+  const devTools = await page.context().newCDPSession(page);
+  const travelTo = (timezoneId: string) =>
+    devTools.send('Emulation.setTimezoneOverride', { timezoneId });
+  await travelTo('Asia/Tokyo');
+  await page.goto('/transaction-history');
+  const time = page.getByText(/\d\d:\d\d$/).first();
+  const inTokyo = await time.textContent();
+  await setVisible(page, false);
+  await travelTo('Asia/Kolkata');
+  await setVisible(page, true);
+  await expect(time).not.toHaveText(inTokyo!);
 });

@@ -79,7 +79,9 @@ export const t = createTranslate();
 
 // Another function each time the texts change: what was made with the old one is then made again.
 const shownTexts = createStore({ t, i18n });
-const renewTexts = () => shownTexts.set({ t: createTranslate(), i18n });
+
+/** Draws all texts anew. */
+export const renewTexts = () => shownTexts.set({ t: createTranslate(), i18n });
 i18n.on('languageChanged', renewTexts);
 i18n.store.on('added', renewTexts);
 

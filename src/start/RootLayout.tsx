@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
-import i18n from '@/i18n';
+import i18n, { renewTexts } from '@/i18n';
 import { startAfterFirstScreen } from '@/loading/firstScreen';
 import { deleteExportLeftovers } from '@/platform/exportLeftovers';
 import { prepareFonts } from '@/platform/fonts';
@@ -27,7 +27,7 @@ import { useProtectedRoute } from './useProtectedRoute';
 
 void startGate.prepareAhead();
 prepareFonts();
-followTimeZone();
+followTimeZone(renewTexts); // clock times among them
 registerSessionCleanup({
   teardownPush: (token) => teardownPush(token), // the push service loads when it is first wanted
   revokeChatConsent,
