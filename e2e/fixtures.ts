@@ -25,9 +25,23 @@ type Held = {
   letGo: () => Promise<void>;
 };
 
+/** What the pages of a test have thrown. */
+type Faults = {
+  uncaught: string[];
+  /** In rows or whole pages that could not be drawn. */
+  drawing: string[];
+  areDrawingFaultsExpected: boolean;
+};
+
 type Fixtures = {
   /** Folder of the built app. */
   appDir: string;
+  faults: Faults;
+  /**
+   * The errors of rows and pages that could not be drawn. They fail each test but those that ask for them:
+   * such a test looks itself at what they are.
+   */
+  drawingFaults: readonly string[];
   /** A world of its own for each test, served on a port of its own. */
   sandbox: Sandbox;
   /** Calls one of the sandbox's switches: `bend('POST', 'rules', { … })`. */
@@ -71,16 +85,24 @@ export const test = base.extend<Fixtures>({
     await sandbox.close();
   },
   baseURL: async ({ sandbox }, use) => use(sandbox.url),
-  page: async ({ page, sandbox }, use) => {
-    const faults: string[] = [];
-    page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+  faults: async ({}, use) => {
+    const faults: Faults = { uncaught: [], drawing: [], areDrawingFaultsExpected: false };
+    await use(faults);
+    expect(faults.uncaught).toEqual([]);
+    if (!faults.areDrawingFaultsExpected) expect(faults.drawing).toEqual([]);
+  },
+  drawingFaults: async ({ faults }, use) => {
+    faults.areDrawingFaultsExpected = true;
+    await use(faults.drawing);
+  },
+  page: async ({ page, sandbox, faults }, use) => {
+    hearFaults(page, faults);
     page.on('request', (request) => {
       const { protocol, origin } = new URL(request.url());
       const isOurs = origin === sandbox.url || origin === publicOrigin;
-      if (protocol.startsWith('http') && !isOurs) faults.push(`asked ${request.url()}`);
+      if (protocol.startsWith('http') && !isOurs) faults.uncaught.push(`asked ${request.url()}`);
     });
     await use(page);
-    expect(faults).toEqual([]);
   },
   bend: async ({ sandbox }, use) =>
     use(async (method, path, body) => {
@@ -149,22 +171,27 @@ export const test = base.extend<Fixtures>({
       await page.getByRole('button', { name: 'Confirm Switch' }).click();
       await expect(tabs(page)).toBeVisible();
     }),
-  openFor: async ({ browser, baseURL }, use) => {
+  openFor: async ({ browser, baseURL, faults }, use) => {
     const devices: { close(): Promise<void> }[] = [];
-    const faults: string[] = [];
     await use(async (handle) => {
       // As sharp as a phone's screen, so that codes can be read from it.
       const device = await browser.newContext({ baseURL, hasTouch: true, deviceScaleFactor: 2 });
       devices.push(device);
       const page = await device.newPage();
-      page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+      hearFaults(page, faults);
       await signInAs(page, handle);
       return page;
     });
     await Promise.all(devices.map((device) => device.close()));
-    expect(faults).toEqual([]);
   },
 });
+
+function hearFaults(page: Page, faults: Faults) {
+  page.on('pageerror', (error) => faults.uncaught.push(error.stack ?? error.message));
+  page.on('console', (line) => {
+    if (line.text().startsWith('[ui.ErrorWall]')) faults.drawing.push(line.text());
+  });
+}
 
 export const tabs = (page: Page) => page.getByTestId('consumer-tab-shell');
 export const launchScreen = (page: Page) => page.getByTestId('consumer-init-screen');

@@ -1,5 +1,6 @@
 import { act, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
+import { useEffect } from 'react';
 import { DeviceEventEmitter, Text } from 'react-native';
 
 import { openRoute } from '@/platform/navigation';
@@ -38,3 +39,23 @@ test('a page that another one slides over takes no second tap', async () => {
   await act(async () => openRoute('/switch-account'));
   expect(keepsTaps()).toBe(true);
 });
+
+test.each(['closes', 'loses its account'])(
+  'a page that fails while it %s takes no other along',
+  async (way) => {
+    jest.spyOn(console, 'error').mockImplementation();
+    const First = () => <Text>first</Text>;
+    const Failing = () => {
+      useEffect(() => () => {
+        throw new Error('too late');
+      });
+      return null;
+    };
+    const app = renderRouter({ _layout: () => <ScreenStack />, index: First, contacts: Failing });
+    await act(async () => openRoute('/contacts'));
+    if (way === 'closes') await pressBack();
+    else await act(async () => accountScreenStore.reset());
+    expect(app.getPathname()).toBe('/');
+    expect(screen.getByText('first')).toBeTruthy();
+  },
+);

@@ -6,6 +6,7 @@ import { followNavigation } from '@/platform/navigation';
 import { accountScreenStore } from '@/session';
 import { useTheme } from '@/ui/theme';
 
+import { ClosingWall } from './ClosingWall';
 import { ScreenFrame } from './ScreenFrame';
 
 type ScreenLayout = NonNullable<ComponentProps<typeof Stack>['screenLayout']>;
@@ -38,11 +39,13 @@ export const ScreenStack = memo(function ScreenStack() {
     return () => subscription.remove();
   }, [switching]);
   return (
-    <Stack
-      screenOptions={{ headerShown: false, contentStyle: { backgroundColor: colors.bg } }}
-      screenLayout={framed}
-    >
-      <Stack.Screen name="switch-account" options={{ gestureEnabled: !switching }} />
-    </Stack>
+    <ClosingWall>
+      <Stack
+        screenOptions={{ headerShown: false, contentStyle: { backgroundColor: colors.bg } }}
+        screenLayout={framed}
+      >
+        <Stack.Screen name="switch-account" options={{ gestureEnabled: !switching }} />
+      </Stack>
+    </ClosingWall>
   );
 });

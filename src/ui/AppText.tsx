@@ -1,9 +1,9 @@
-import { createContext, useContext } from 'react';
+import { createContext, type Ref, useContext } from 'react';
 import { Platform, StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
 import { type TypographyPreset, useTheme } from './theme';
 
-export type AppTextProps = TextProps & { preset?: TypographyPreset };
+export type AppTextProps = TextProps & { ref?: Ref<Text>; preset?: TypographyPreset };
 
 const IsNested = createContext(false);
 

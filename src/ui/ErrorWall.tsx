@@ -9,6 +9,7 @@ type Props = PropsWithChildren<{
   name: string;
   /** Stands in place of children that could not be drawn. */
   fallback: ReactNode;
+  onCatch?: () => void;
 }>;
 
 type State = { of: unknown; isDown: boolean };
@@ -26,7 +27,9 @@ export class ErrorWall extends Component<Props, State> {
   }
 
   componentDidCatch(error: unknown) {
+    console.error('[ui.ErrorWall] failed:', error);
     void recordCrashError(error, this.props.name);
+    this.props.onCatch?.();
   }
 
   render() {

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, type Text, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { failedLoadText } from '@/i18n/apiErrors';
@@ -12,13 +13,14 @@ type Props = {
   error?: unknown;
   /** Replaces the words of the error. */
   message?: string;
+  messageRef?: Ref<Text>;
   onRetry: () => void;
   testID?: string;
   buttonTestID?: string;
 };
 
 /** Stands in for a screen that could not be loaded. */
-export function RetryPage({ error, message, onRetry, testID, buttonTestID }: Props) {
+export function RetryPage({ error, message, messageRef, onRetry, testID, buttonTestID }: Props) {
   const { colors, spacing } = useTheme();
   const { t } = useTranslation();
   return (
@@ -26,7 +28,14 @@ export function RetryPage({ error, message, onRetry, testID, buttonTestID }: Pro
       testID={testID}
       style={[styles.page, { backgroundColor: colors.bg, gap: spacing.xl, padding: spacing._4xl }]}
     >
-      <AppText role="alert" preset="callout" style={[styles.message, { color: colors.textMuted }]}>
+      <AppText
+        ref={messageRef}
+        tabIndex={-1}
+        role="alert"
+        aria-live="polite"
+        preset="callout"
+        style={[styles.message, { color: colors.textMuted }]}
+      >
         {message ?? failedLoadText(t, error)}
       </AppText>
       <Button
@@ -43,6 +52,9 @@ export function RetryPage({ error, message, onRetry, testID, buttonTestID }: Pro
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  message: { textAlign: 'center' },
+  message: {
+    textAlign: 'center',
+    outlineStyle: 'none' as 'solid', // nothing to press, though a reader may be led here
+  },
   button: { paddingHorizontal: 28 },
 });

@@ -1,4 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { renderRouter } from 'expo-router/testing-library';
 
 import { AppText } from './AppText';
 import { lazyScreen } from './lazyScreen';
@@ -11,12 +12,12 @@ test('a screen whose code did not arrive can be asked for again, and stays once 
     .mockResolvedValue(() => <AppText>Cards</AppText>);
   const Screen = lazyScreen(load);
 
-  const first = render(<Screen />);
-  fireEvent.press(await screen.findByRole('button'));
+  renderRouter({ index: () => <Screen /> });
+  fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
   expect(await screen.findByText('Cards')).toBeTruthy();
 
-  first.unmount();
-  render(<Screen />);
+  screen.unmount();
+  renderRouter({ index: () => <Screen /> });
   expect(screen.getByText('Cards')).toBeTruthy();
   expect(load).toHaveBeenCalledTimes(2);
 });

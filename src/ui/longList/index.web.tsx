@@ -3,13 +3,13 @@ import { useIsFocused } from 'expo-router';
 import { cloneElement, type RefObject, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { lazyScreen } from '../lazyScreen';
+import { lazyComponent } from '../lazyComponent';
 import type { LongList as Component, LongListHandle, LongListProps } from './types';
 
 export type { LongListHandle, LongListProps } from './types';
 
 // Two lazy screens that import the package would bring it before the first screen.
-const LegendList = lazyScreen<LegendListProps & Pick<LongListProps<unknown>, 'ref'>>(
+const LegendList = lazyComponent<LegendListProps & Pick<LongListProps<unknown>, 'ref'>>(
   async () => (await import('@legendapp/list/react-native')).LegendList,
 );
 
