@@ -240,6 +240,23 @@ test('the notice room can only be read, and shows notices as the server tells th
   await expect(thread(alice)).toBeVisible();
 });
 
+test('a message that can’t be drawn takes nothing else with it', async ({ openRoom, bend }) => {
+  await bend('POST', 'rules', {
+    match: { path: '/consumer/merchants/*' },
+    times: 0,
+    patch: [{ path: 'data.name', remove: true }],
+  });
+  const alice = await openRoom('alice', FRIENDS);
+  // Two of the messages are cards of shops.
+  await expect(thread(alice).getByText('Unavailable', { exact: true })).toHaveCount(2);
+  await expect(thread(alice).getByText('Try again')).toHaveCount(0);
+  await say(alice, 'What was that?');
+  await expect(bubble(alice, 'What was that?')).toBeVisible();
+  await bend('DELETE', 'rules');
+  await alice.reload();
+  await expect(alice.getByTestId('merchant-card-bubble')).toBeVisible({ timeout: 20_000 });
+});
+
 test('a room of 5,000 messages can be read back to its first one', async ({ openRoom, bend }) => {
   test.setTimeout(240_000);
   await bend('POST', 'fill', { messages: 5000 });

@@ -169,19 +169,48 @@ test('a friend can’t pass old money off as new', async ({ openRoom, bend, sand
   await expect(row).toContainText('[转账] 99.99 CAFE'); // as he typed it
 });
 
+test('a card is its sender’s word only until the server has spoken', async ({
+  page,
+  signIn,
+  hold,
+  sandbox,
+}) => {
+  const show = (card: { msgtype: string } & Record<string, unknown>) =>
+    sandbox.world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), {
+      body: 'A card',
+      ...card,
+    });
+  const support = { nickname: 'Tavrin Support', merchant_name: 'Tavrin Support' };
+  const person = { ...support, msgtype: 'com.pexor.contact_card' };
+  const shop = { ...support, msgtype: 'com.pexor.merchant_identity_card' };
+  show({ ...shop, merchant_id: '.' });
+  show({ ...person, user_id: '' });
+  show({ ...shop, merchant_id: 'no-shop', merchant_address: 'Call +1 555 0100' });
+  const avatar = 'https://spy.example/pixel.png'; // `page` fails if it is asked for
+  show({ ...person, user_id: 'nobody', avatar_url: avatar });
+  const answers = await Promise.all([
+    hold({ path: '/consumer/merchants/no-shop' }),
+    hold({ path: '/chat/users/nobody' }, { answer: { status: 503 } }),
+  ]);
+  await signIn('alice');
+  await page.goto(addressOf(FRIENDS));
+  const claimed = page.getByText('Tavrin Support', { exact: true });
+  await expect(claimed).toHaveCount(2, { timeout: 20_000 });
+  await expect(page.getByText('This merchant is no longer available')).toHaveCount(1);
+  await expect(page.getByText('User not found')).toHaveCount(1);
+
+  await Promise.all(answers.map(({ letGo }) => letGo()));
+  await expect(page.getByText('This merchant is no longer available')).toHaveCount(2);
+  await expect(page.getByTestId('contact-card-nobody')).toContainText('Tavrin Support');
+  await expect(page.getByText('User not found')).toHaveCount(2, { timeout: 15_000 }); // asked again
+  await expect(claimed).toHaveCount(0);
+});
+
 test('the cards of a room are those of the account that looks at them', async ({
   page,
   signIn,
   bend,
-  sandbox,
 }) => {
-  sandbox.world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), {
-    msgtype: 'com.pexor.contact_card',
-    body: 'A card',
-    user_id: 'nobody',
-    nickname: 'Nobody You Know',
-    avatar_url: 'https://spy.example/pixel.png', // `page` fails if it is asked for
-  });
   await bend('POST', 'rules', {
     match: { path: '/consumer/merchants/*', account: 'alice' },
     times: 0,
@@ -192,7 +221,6 @@ test('the cards of a room are those of the account that looks at them', async ({
   await page.goto(addressOf(FRIENDS));
   const merchant = page.getByTestId('merchant-card-bubble');
   await expect(merchant).toContainText('What Alice loaded', { timeout: 20_000 });
-  await expect(page.getByTestId('contact-card-nobody')).toContainText('Nobody You Know');
   await page.getByTestId('transfer-view-account').last().click();
   await expect(page).toHaveURL(new RegExp(`expectedUserId=${accountId('alice')}`));
   await page.goBack();

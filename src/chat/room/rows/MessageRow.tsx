@@ -7,6 +7,7 @@ import { formatLocalizedTime } from '@/i18n/dates';
 import { openRoute } from '@/platform/navigation';
 import type { ChatMessage } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
+import { RowWall } from '@/ui/RowWall';
 
 import { messageActions } from '../menu/messageActions';
 import { type ChatRoom, memberName, memberOf, useRoom } from '../RoomContext';
@@ -35,7 +36,17 @@ function subjectOpener(
   return userId ? () => openRoute('/ledger-profile', { userId }) : undefined;
 }
 
-export const MessageRow = memo(function MessageRow({ message }: { message: ChatMessage }) {
+type Props = { message: ChatMessage };
+
+export const MessageRow = memo(function MessageRow({ message }: Props) {
+  return (
+    <RowWall of={message}>
+      <Message message={message} />
+    </RowWall>
+  );
+});
+
+function Message({ message }: Props) {
   const room = useRoom();
   const styles = useRoomStyles();
   const { eventId, isMe, sender } = message;
@@ -82,9 +93,9 @@ export const MessageRow = memo(function MessageRow({ message }: { message: ChatM
       {isMe && <OwnAvatar eventId={eventId} />}
     </View>
   );
-});
+}
 
-function Status({ message }: { message: ChatMessage }) {
+function Status({ message }: Props) {
   const { t, i18n } = useTranslation();
   const styles = useRoomStyles();
   const { resend } = useRoom();
@@ -111,7 +122,7 @@ function Status({ message }: { message: ChatMessage }) {
   );
 }
 
-function OthersAvatar({ message: { eventId, sender } }: { message: ChatMessage }) {
+function OthersAvatar({ message: { eventId, sender } }: Props) {
   const room = useRoom();
   const { merchant, peer, openedAs } = room;
   const member = memberOf(room, sender);

@@ -27,7 +27,8 @@ export function buildRows(
   let day = { key: '', start: 0, end: 0 };
   for (const message of messages) {
     const { key, eventId, timestamp } = message;
-    if (timestamp < day.start || timestamp >= day.end || day.key === '') {
+    const isSameDay = timestamp >= day.start && timestamp < day.end;
+    if (!isSameDay) {
       day = dayOf(timestamp);
       const label = dayLabelOf(timestamp);
       rows.push({ rowKind: 'separator', id: `sep-${day.key}-${eventId}`, label });

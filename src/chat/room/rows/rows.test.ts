@@ -35,6 +35,7 @@ test('each day stands above its first message, the newest row comes first', () =
 test.each([
   [undefined, 220, 220],
   [{ w: 0, h: 100 }, 220, 220],
+  [{ w: '1e400' as never, h: 100 }, 220, 220],
   [{ w: 100, h: 50 }, 100, 50],
   [{ w: 1600, h: 1200 }, 220, 165],
   [{ w: 1200, h: 1600 }, 210, 280],

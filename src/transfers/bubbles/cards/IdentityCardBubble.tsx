@@ -18,7 +18,7 @@ type Props = {
   footerIcon: AppIconName;
   footerLabel: string;
   footerLinkLabel: string;
-  onPress?: () => void;
+  onPress: () => void;
   onLongPress?: () => void;
 };
 
@@ -28,13 +28,7 @@ export function IdentityCardBubble(props: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
   return (
-    <BubblePress
-      testID={testID}
-      disabled={!onPress}
-      onPress={onPress}
-      onLongPress={onLongPress}
-      style={styles.card}
-    >
+    <BubblePress testID={testID} onPress={onPress} onLongPress={onLongPress} style={styles.card}>
       <View style={styles.header}>
         <DiagonalGradient width="100%" height={56} from={colors.accentSoft} to={colors.accent} />
         <View style={styles.ring}>

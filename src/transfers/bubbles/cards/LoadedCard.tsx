@@ -14,7 +14,7 @@ import type { ShownCard } from './useCard';
 type Props<Card> = {
   /** How the test ids of all its faces begin. */
   name: string;
-  shown: ShownCard<Card | 'gone'>;
+  shown: ShownCard<Card>;
   goneText: string;
   onLongPress?: () => void;
   children: (card: Card) => ReactNode;
@@ -26,15 +26,7 @@ export function LoadedCard<Card>({ name, shown, goneText, onLongPress, children 
   const { colors } = useTheme();
   const styles = useStyles();
   const { card, hasFailed, retry } = shown;
-  if (card === 'gone') {
-    return (
-      <View testID={`${name}-gone`} style={styles.placeholder}>
-        <AppText preset="footnote" style={styles.placeholderText}>
-          {goneText}
-        </AppText>
-      </View>
-    );
-  }
+  if (card === 'gone') return <GoneCard testID={`${name}-gone`} text={goneText} />;
   if (card !== undefined) return children(card);
   if (hasFailed) {
     return (
@@ -53,6 +45,18 @@ export function LoadedCard<Card>({ name, shown, goneText, onLongPress, children 
   return (
     <View testID={`${name}-loading`} style={styles.placeholder}>
       <Spinner size="small" color={colors.textMuted} />
+    </View>
+  );
+}
+
+/** In place of a card that is about nobody. */
+export function GoneCard({ testID, text }: { testID: string; text: string }) {
+  const styles = useStyles();
+  return (
+    <View testID={testID} style={styles.placeholder}>
+      <AppText preset="footnote" style={styles.placeholderText}>
+        {text}
+      </AppText>
     </View>
   );
 }

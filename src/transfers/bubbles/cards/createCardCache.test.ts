@@ -1,9 +1,13 @@
+import { apiError } from '@/services/api/apiError';
+
 import { createCardCache } from './createCardCache';
+
+const answer = (data: string | null) => ({ code: 0, message: 'ok', data });
 
 test('an account never sees what another one has asked for', async () => {
   let changeAccount = () => {};
   const answers: ((card: string) => void)[] = [];
-  const ask = jest.fn(() => new Promise<string>((resolve) => answers.push(resolve)));
+  const ask = jest.fn(() => new Promise<string>((resolve) => answers.push(resolve)).then(answer));
   const cache = createCardCache(ask, (forget) => (changeAccount = forget));
 
   const early = cache.load('shop');
@@ -21,9 +25,21 @@ test('an account never sees what another one has asked for', async () => {
   expect(cache.getKnown('bakery')).toBeUndefined();
 });
 
-test('a failure is forgotten', async () => {
-  const ask = jest.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue('bakery');
+test.each([
+  ['a lost answer', new Error('offline')],
+  ['a server in trouble', apiError('', undefined, 503)],
+])('%s says nothing about a card', async (_, failure) => {
+  const ask = jest.fn().mockRejectedValueOnce(failure).mockResolvedValue(answer('bakery'));
   const cache = createCardCache(ask, () => {});
-  await expect(cache.load('id')).rejects.toThrow('offline');
+  await expect(cache.load('id')).rejects.toBe(failure);
+  expect(cache.getKnown('id')).toBeUndefined();
   expect(await cache.load('id')).toBe('bakery');
+});
+
+test('a card about nobody is known as gone, at once where nobody could be asked for', async () => {
+  const ask = jest.fn().mockResolvedValueOnce(answer(null));
+  const cache = createCardCache(ask, () => {});
+  ask.mockRejectedValueOnce(apiError('User not found', undefined, 404));
+  expect([await cache.load('a'), await cache.load('b')]).toEqual(['gone', 'gone']);
+  expect(['', '.', '..', '\ud800'].map(cache.getKnown)).toEqual(Array(4).fill('gone'));
 });

@@ -6,7 +6,7 @@ import type { CardCache } from './createCardCache';
 
 export type ShownCard<Card> = {
   /** Undefined while nothing is known. */
-  card: Card | undefined;
+  card: Card | 'gone' | undefined;
   hasFailed: boolean;
   retry: () => void;
 };
