@@ -7,6 +7,7 @@ import type { VuskNotice } from '@/services/api/types';
 import { walletNoticeAmount, walletNoticeDate, walletNoticeTitle } from '@/services/notices';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { UnreadDot } from '../notices/UnreadDot';
 import { tokenNameOf } from './tokenNameOf';
@@ -16,6 +17,7 @@ export const WalletNoticeRow = memo(function WalletNoticeRow({ notice }: { notic
   const styles = useStyles();
   const { id, tokenSymbol, merchantName, walletLabel, createdAt } = notice;
   const amount = walletNoticeAmount(notice);
+  const isCrowded = useIsCrowded();
   return (
     <Pressable
       testID={`wallet-notice-${id}`}
@@ -33,8 +35,8 @@ export const WalletNoticeRow = memo(function WalletNoticeRow({ notice }: { notic
       <AppText preset="subhead" numberOfLines={2} style={styles.muted}>
         {`${merchantName} · ${walletLabel}`}
       </AppText>
-      <View style={styles.line}>
-        <AppText preset="headline" style={styles.title}>
+      <View style={[styles.line, isCrowded && styles.stacked]}>
+        <AppText preset="headline" style={!isCrowded && styles.title}>
           {amount && `${amount} ${tokenSymbol}`}
         </AppText>
         <AppText preset="caption" style={styles.muted}>
@@ -49,6 +51,7 @@ const useStyles = themedStyles(({ card, colors, spacing }) => ({
   card: { ...card, gap: spacing.xs, padding: spacing.lg },
   pressed: { backgroundColor: colors.surfaceMuted },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  stacked: { flexDirection: 'column', alignItems: 'flex-start' },
   title: { flex: 1 },
   muted: { color: colors.textMuted },
 }));

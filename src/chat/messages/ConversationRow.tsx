@@ -87,6 +87,7 @@ const useStyles = themedStyles((theme) => {
       flexDirection: 'row',
       alignItems: 'center',
       minHeight: LIST_METRICS.minRowHeight,
+      paddingVertical: theme.spacing.sm,
       paddingLeft: LIST_METRICS.gap,
       paddingRight: LIST_METRICS.horizontalPadding,
     },

@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n';
 import { formatConversationTime } from '@/i18n/dates';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 type Props = {
   title: string;
@@ -21,14 +22,15 @@ export function RowTexts(props: Props) {
   const { title, titleLabel, titleColor, subtitle, subtitleColor, at = 0, now } = props;
   const { t, i18n } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
     <View style={styles.texts}>
-      <View style={styles.line}>
+      <View style={[styles.line, isCrowded && styles.wrapped]}>
         <AppText
           aria-label={titleLabel}
           preset="headline"
-          numberOfLines={1}
-          style={[styles.title, titleColor && { color: titleColor }]}
+          numberOfLines={isCrowded ? 2 : 1}
+          style={[!isCrowded && styles.title, titleColor && { color: titleColor }]}
         >
           {title}
         </AppText>
@@ -52,6 +54,7 @@ export function RowTexts(props: Props) {
 const useStyles = themedStyles(({ colors, spacing }) => ({
   texts: { flex: 1, gap: spacing.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  wrapped: { flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 0 },
   title: { flex: 1 },
   time: { color: colors.textTertiary },
   subtitle: { color: colors.textMuted },

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { BrandedCardShell, type CardShape } from './BrandedCardShell';
 import { CardDivider } from './CardDivider';
@@ -31,6 +32,7 @@ export function GiftCardPreview({
   ...shape
 }: Props) {
   const { t } = useTranslation();
+  const isCrowded = useIsCrowded();
   const theme = getGiftCardTheme(themeId);
   return (
     <BrandedCardShell
@@ -52,7 +54,7 @@ export function GiftCardPreview({
       <AppText preset="title3" numberOfLines={2} style={cardText.strong}>
         {cardName}
       </AppText>
-      <AppText preset="footnote" numberOfLines={1} style={cardText.soft}>
+      <AppText preset="footnote" numberOfLines={isCrowded ? 2 : 1} style={cardText.soft}>
         {metaLine}
       </AppText>
       {blessingMessage ? (

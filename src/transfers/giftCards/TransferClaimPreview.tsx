@@ -5,10 +5,15 @@ import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { useTheme } from '@/ui/theme';
+import { useFitFontSize } from '@/ui/useFitFontSize';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { BrandedCardShell, type CardShape } from './BrandedCardShell';
 import { CardDivider } from './CardDivider';
 import { cardText } from './cardText';
+
+/** What the bubbles of a chat leave for it. */
+const AMOUNT_WIDTH = 200;
 
 type Props = CardShape & {
   peerName: string;
@@ -32,7 +37,9 @@ export function TransferClaimPreview({
   ...shape
 }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, typography } = useTheme();
+  const isCrowded = useIsCrowded();
+  const fontSize = useFitFontSize()(amountLabel, AMOUNT_WIDTH, typography.title1.fontSize);
   return (
     <BrandedCardShell {...shape} testID={testID}>
       <View style={styles.row}>
@@ -51,17 +58,13 @@ export function TransferClaimPreview({
           })}
         </AppText>
       </View>
-      <AppText
-        preset={amountPreset(amountLabel)}
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        style={cardText.strong}
-      >
+      {/* Over two lines if need be, but never cut: half an amount reads like a smaller one. */}
+      <AppText preset="title1" style={[cardText.strong, { fontSize }]}>
         {amountLabel}
       </AppText>
       {(merchantName || note) && <CardDivider />}
       {merchantName ? (
-        <AppText preset="footnote" numberOfLines={1} style={cardText.soft}>
+        <AppText preset="footnote" numberOfLines={isCrowded ? 2 : 1} style={cardText.soft}>
           {t('giftCard.usableAt', { merchant: merchantName })}
         </AppText>
       ) : null}
@@ -72,12 +75,6 @@ export function TransferClaimPreview({
       ) : null}
     </BrandedCardShell>
   );
-}
-
-/** The largest text of the card, but never cut off: half an amount reads like a smaller one. */
-function amountPreset({ length }: string) {
-  if (length > 18) return 'section';
-  return length > 12 ? 'title3' : 'title1';
 }
 
 const styles = StyleSheet.create({

@@ -9,6 +9,7 @@ import Avatar from '@/ui/Avatar';
 import { SearchField } from '@/ui/SearchField';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { useRoom } from '../RoomContext';
 import { useComposer } from './ComposerContext';
@@ -33,16 +34,21 @@ export function MentionPicker() {
       now.includes(key) ? now.filter((other) => other !== key) : [...now, key],
     );
   const isEmpty = selected.length === 0;
+  const isCrowded = useIsCrowded();
+  const title = (
+    <AppText role="heading" preset="headline" style={[styles.title, !isCrowded && styles.between]}>
+      {t('groups.mention')}
+    </AppText>
+  );
 
   return (
     <View testID="chatx-mention-picker" style={styles.picker}>
+      {isCrowded && title}
       <View style={styles.header}>
         <Pressable role="button" onPress={() => endMentions([])} style={styles.action}>
           <AppText preset="callout">{t('common.cancel')}</AppText>
         </Pressable>
-        <AppText role="heading" preset="headline" numberOfLines={1} style={styles.title}>
-          {t('groups.mention')}
-        </AppText>
+        {!isCrowded && title}
         <Pressable
           testID="chatx-mention-confirm"
           role="button"
@@ -121,14 +127,15 @@ function Candidate({ member, remark, isSelected, onPress }: CandidateProps) {
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   picker: { flexShrink: 1, gap: spacing.sm, paddingBottom: spacing.sm },
-  header: { flexDirection: 'row', alignItems: 'center' },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   action: {
     ...touchTargetFrame(),
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: spacing.sm,
   },
-  title: { flex: 1, textAlign: 'center' },
+  title: { textAlign: 'center' },
+  between: { flex: 1 },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 216 },
   row: {
     flexDirection: 'row',

@@ -5,6 +5,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { DiagonalGradient } from '@/ui/DiagonalGradient';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { BubblePress } from '../BubblePress';
 
@@ -27,6 +28,7 @@ export function IdentityCardBubble(props: Props) {
   const { testID, name, avatarUrl, nameTag, subtitle, subtitleIcon, onPress, onLongPress } = props;
   const { colors } = useTheme();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
     <BubblePress testID={testID} onPress={onPress} onLongPress={onLongPress} style={styles.card}>
       <View style={styles.header}>
@@ -36,8 +38,8 @@ export function IdentityCardBubble(props: Props) {
         </View>
       </View>
       <View style={styles.body}>
-        <View style={styles.row}>
-          <AppText preset="headline" numberOfLines={1} style={styles.name}>
+        <View style={[styles.row, isCrowded && styles.stacked]}>
+          <AppText preset="headline" numberOfLines={isCrowded ? 2 : 1} style={styles.name}>
             {name}
           </AppText>
           {nameTag !== undefined && (
@@ -49,17 +51,19 @@ export function IdentityCardBubble(props: Props) {
         {subtitle ? (
           <View style={styles.row}>
             {subtitleIcon && <AppIcon name={subtitleIcon} size={12} color={colors.textMuted} />}
-            <AppText preset="caption" numberOfLines={1} style={styles.subtitle}>
+            <AppText preset="caption" numberOfLines={isCrowded ? 2 : 1} style={styles.subtitle}>
               {subtitle}
             </AppText>
           </View>
         ) : null}
       </View>
-      <View style={styles.footer}>
-        <AppIcon name={props.footerIcon} size={14} color={colors.textMuted} />
-        <AppText preset="caption" numberOfLines={1} style={styles.footerLabel}>
-          {props.footerLabel}
-        </AppText>
+      <View style={[styles.footer, isCrowded && styles.stacked]}>
+        <View style={[styles.row, !isCrowded && styles.footerStart]}>
+          <AppIcon name={props.footerIcon} size={14} color={colors.textMuted} />
+          <AppText preset="caption" numberOfLines={1} style={styles.subtitle}>
+            {props.footerLabel}
+          </AppText>
+        </View>
         <AppText preset="caption" style={styles.footerLink}>
           {`${props.footerLinkLabel} ›`}
         </AppText>
@@ -78,6 +82,8 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
+  wideCard: { maxWidth: '100%' },
+  stacked: { flexDirection: 'column', alignItems: 'flex-start' },
   header: { height: 82 },
   ring: {
     position: 'absolute',
@@ -117,6 +123,6 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
     borderTopWidth: hairline,
     borderTopColor: colors.border,
   },
-  footerLabel: { flex: 1, color: colors.textMuted },
+  footerStart: { flex: 1 },
   footerLink: { color: colors.accentText },
 }));

@@ -7,6 +7,7 @@ import Avatar from '@/ui/Avatar';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { BubblePress } from '../BubblePress';
 import type { ShownCard } from './useCard';
@@ -75,11 +76,17 @@ type CardProps = {
 export function PictureCard(props: CardProps) {
   const { testID, label, imageUrl, title, description, onPress, onLongPress } = props;
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   return (
-    <BubblePress testID={testID} onPress={onPress} onLongPress={onLongPress} style={styles.card}>
+    <BubblePress
+      testID={testID}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={[styles.card, isCrowded && styles.stacked]}
+    >
       <Avatar size={44} label={label} imageUrl={imageUrl} />
-      <View style={styles.texts}>
-        <AppText preset="headline" numberOfLines={2} style={styles.title}>
+      <View style={[styles.texts, !isCrowded && styles.beside]}>
+        <AppText preset="headline" numberOfLines={isCrowded ? 4 : 2} style={styles.title}>
           {title}
         </AppText>
         {description?.text ? (
@@ -105,7 +112,9 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => {
     placeholder: { ...frame, ...touchTargetFrame(), minWidth: 200, justifyContent: 'center' },
     placeholderText: { fontStyle: 'italic', color: colors.textMuted },
     card: { ...frame, minWidth: 224, maxWidth: 260, flexDirection: 'row', gap: spacing.md },
-    texts: { flex: 1, justifyContent: 'center', gap: spacing._2xs },
+    stacked: { flexDirection: 'column', maxWidth: '100%' },
+    texts: { justifyContent: 'center', gap: spacing._2xs },
+    beside: { flex: 1 },
     title: { fontWeight: '700' },
     description: { color: colors.textMuted },
   };
