@@ -91,14 +91,19 @@ test('nobody is kept out of what a merchant’s staff see, and their customer at
   const notice = sandbox.world.staffNotices.find(({ staffId }) => contextId.endsWith(staffId));
 
   await signIn('mia');
+  await page.getByRole('button', { name: 'Choose wallet' }).click();
+  await page.getByRole('button', { name: 'Corner Cafe' }).click();
+  await expect(page.getByText('Espresso Card · ESP')).toBeVisible();
   await look(page, [
+    '/',
     '/wallet-notices',
     `/wallet-notice-detail?id=${notice?.id}`,
     `/web-login-confirm?${await asked('webLogins/new', {})}`,
     `/account-action-confirm?${await asked('accountActions/new', { contextId })}`,
     `/merchant-distribute?contextId=${contextId}&contractAddress=${tokenAddress('espresso')}`,
-    `/payment-scan-confirm?${secretsOf(code)}&contextId=${contextId}`,
   ]);
+  await expect(page.getByTestId('distribution-recipient')).toBeVisible();
+  await look(page, [`/payment-scan-confirm?${secretsOf(code)}&contextId=${contextId}`]);
   await page.getByTestId('merchant-payment-scan-confirm-amount').fill('5');
   await page.getByTestId('merchant-payment-scan-confirm-action').click();
   const status = () => sandbox.world.paymentSessions.get(code.sessionId)?.status;
