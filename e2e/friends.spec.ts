@@ -138,6 +138,16 @@ test('a friendship shows although the answer that began it got lost', async ({
   await expect(page).toHaveURL(/\/chatx\?roomId=.*&title=Dave%20Okafor$/);
 });
 
+test('whoever is asked after asking themselves is a friend at once', async ({ page, signIn }) => {
+  const dave = accountId('dave');
+  await signIn('alice');
+  await page.goto(`/friend-add?userId=${dave}&auto=1`);
+  await expect(page.getByTestId(`friend-add-accept-${dave}`)).toBeVisible();
+  await page.getByTestId('friend-add-send-confirm').click();
+  await page.getByTestId(`friend-add-chat-${dave}`).click();
+  await expect(page).toHaveURL(/\/chatx\?roomId=.*&title=Dave%20Okafor$/);
+});
+
 test('a thousand contacts are there at once, and a letter leads to its names', async ({
   page,
   signIn,

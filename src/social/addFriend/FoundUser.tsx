@@ -54,7 +54,7 @@ export function UserAction({ user, friendships, onAsk }: UserActions): ReactElem
   const { id } = user;
   const isBusy = friendships.isBusyWith(user);
 
-  switch (friendships.statusOf(user)) {
+  switch (user.friendshipStatus) {
     case 'PENDING_OUTGOING':
       return (
         <PillButton

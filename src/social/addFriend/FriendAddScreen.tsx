@@ -55,7 +55,10 @@ export function FriendAddScreen() {
   const search = useUserSearch(typed);
   const { list, measureAbove, follow, showFound } = useFoundInSight(search.isSearching);
   const offered = useLoaded(
-    async () => ({ profile: userId ? await answered(getChatUserProfile(userId)) : null }),
+    async () => {
+      const askedAt = Date.now();
+      return { profile: userId ? await answered(getChatUserProfile(userId)) : null, askedAt };
+    },
     [userId],
     { onFocus: true },
   );
@@ -80,16 +83,20 @@ export function FriendAddScreen() {
       lookAgain();
     },
   });
+  const profile =
+    offered.phase === 'ready' && offered.data.profile
+      ? friendships.latest(offered.data.profile, offered.data.askedAt)
+      : null;
   const actions = { friendships, onAsk: request.open };
-  const foundNobody = typed.trim() !== '' && !search.isSearching && search.found.length === 0;
+  const foundNobody = typed.trim() !== '' && !search.isSearching && search.users.length === 0;
 
   return (
     <TitledPage title={t('chatx.addFriend')}>
       <KeyboardAvoidingView behavior="padding" style={styles.body}>
         {userId && (
           <OfferedUser
-            profile={offered.phase === 'ready' ? offered.data.profile : null}
-            user={unknownUser(userId, nickname)}
+            profile={profile}
+            user={friendships.latest(unknownUser(userId, nickname), 0)}
             canBeAsked={offered.phase === 'failed'}
             {...actions}
           />
@@ -108,9 +115,11 @@ export function FriendAddScreen() {
         <FlatList
           ref={list}
           keyboardShouldPersistTaps="handled"
-          data={search.found}
+          data={search.users}
           keyExtractor={({ id }) => id}
-          renderItem={({ item }) => <FoundUser user={item} {...actions} />}
+          renderItem={({ item }) => (
+            <FoundUser user={friendships.latest(item, search.askedAt)} {...actions} />
+          )}
           onContentSizeChange={showFound}
           contentContainerStyle={{ paddingBottom: bottom }}
           ListHeaderComponent={

@@ -11,7 +11,7 @@ import { acceptFriend } from '../public/changePeople';
 import { findRoomWith } from '../findRoomWith';
 import type { usePeopleDialog } from '../usePeopleDialog';
 
-type Change = { before: FriendshipStatus; now: FriendshipStatus };
+type Change = { status: FriendshipStatus; at: number };
 
 /**
  * How the user stands with people, as far as this page has changed it itself. `lookAgain` is called after
@@ -26,8 +26,8 @@ export function useFriendships(
   const opening = useRowActions();
   const [answered, setAnswered] = useState<string | null>(null);
 
-  const setStatus = (userId: string, now: FriendshipStatus, before: FriendshipStatus = 'NONE') =>
-    setChanged((current) => new Map(current).set(userId, { before, now }));
+  const setStatus = (userId: string, status: FriendshipStatus) =>
+    setChanged((current) => new Map(current).set(userId, { status, at: Date.now() }));
 
   function answer<T>(
     { id, friendshipId }: ChatUserSearchResult,
@@ -47,10 +47,10 @@ export function useFriendships(
   }
 
   return {
-    /** A change holds until a search knows more than what was before it. */
-    statusOf({ id, friendshipStatus }: ChatUserSearchResult) {
-      const change = changed.get(id);
-      return change?.before === friendshipStatus ? change.now : friendshipStatus;
+    /** Somebody as the server knew them when it was asked, or as this page has changed it since. */
+    latest<User extends ChatUserSearchResult>(user: User, askedAt: number): User {
+      const change = changed.get(user.id);
+      return change && change.at >= askedAt ? { ...user, friendshipStatus: change.status } : user;
     },
     setStatus,
     isBusyWith: ({ id }: ChatUserSearchResult) =>
@@ -61,7 +61,7 @@ export function useFriendships(
         user,
         (friendshipId) => accepted(acceptFriend(friendshipId)),
         (data) => {
-          setStatus(user.id, 'ACCEPTED', 'PENDING_INCOMING');
+          setStatus(user.id, 'ACCEPTED');
           if (data?.roomId) offerChat(data.roomId, chatDisplayName(user));
         },
       ),
@@ -69,7 +69,7 @@ export function useFriendships(
       answer(
         user,
         (friendshipId) => accepted(rejectChatFriendRequest(friendshipId)),
-        () => setStatus(user.id, 'NONE', 'PENDING_INCOMING'),
+        () => setStatus(user.id, 'NONE'),
       ),
 
     openChat: (user: ChatUserSearchResult) =>

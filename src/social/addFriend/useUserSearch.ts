@@ -5,14 +5,17 @@ import { listOf } from '@/services/api/listOf';
 import type { ChatUserSearchResult } from '@/services/api/types';
 
 const TYPING_PAUSE_MS = 500;
-const nobody: ChatUserSearchResult[] = [];
+const nobody: { users: ChatUserSearchResult[]; askedAt: number } = { users: [], askedAt: 0 };
 
 /** Whom the typed text finds. Those found before stay until the next answer. */
 export function useUserSearch(typed: string) {
   const text = typed.trim();
   const settled = useSettled(text, text ? TYPING_PAUSE_MS : 0);
   const search = useLoaded(
-    async () => (settled ? listOf(searchChatUsers(settled)) : nobody),
+    async () => {
+      const askedAt = Date.now();
+      return settled ? { users: await listOf(searchChatUsers(settled)), askedAt } : nobody;
+    },
     [settled],
     { keepsFormer: true, onFocus: true },
   );
@@ -22,7 +25,7 @@ export function useUserSearch(typed: string) {
     (text !== settled || (isReady ? search.isRefreshing : search.phase === 'loading'));
 
   return {
-    found: text && isReady ? search.data : nobody,
+    ...(text && isReady ? search.data : nobody),
     isSearching,
     hasFailed: text !== '' && !isSearching && search.phase === 'failed',
     reload: search.reload,
