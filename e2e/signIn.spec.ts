@@ -88,6 +88,15 @@ test('remembers a sign-in, and keeps its secrets out of sight', async ({ page })
   await page.getByTestId('consumer-login-email').fill('alic@example.test');
   await expect(page.getByTestId('consumer-login-password')).toHaveValue('');
   await expect(show).toBeVisible();
+
+  // A stored account may be damaged, or what a server sent as one.
+  await page.evaluate(() => {
+    const key = 'auth.staging.authUser';
+    const user = JSON.parse(localStorage.getItem(key)!);
+    localStorage.setItem(key, JSON.stringify({ ...user, email: 7 }));
+  });
+  await page.reload();
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue(emailOf('alice'));
 });
 
 test('registers with a mailed code, and repeats only the sign-in when that fails', async ({

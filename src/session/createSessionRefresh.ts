@@ -126,10 +126,10 @@ export function createSessionRefresh(
     if (signedIn) return signedIn;
 
     const [role, staffLogin] = await step(
-      Promise.all([records.getStoredRole(), secrets.getItem('merchantCredentials')]),
+      Promise.all([records.getStoredRole(), records.getStaffLogin()]),
     );
     if (role === 'merchant' && staffLogin) {
-      const staffSignedIn = await signInWith(JSON.parse(staffLogin), null);
+      const staffSignedIn = await signInWith(staffLogin, null);
       if (staffSignedIn) return staffSignedIn;
     }
 

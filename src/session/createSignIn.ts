@@ -82,9 +82,9 @@ export function createSignIn(core: SessionCore, { isCurrentAccountOwner }: Capab
     if (!personal || !isUnique || !isSameAddress(personal.walletAddress, user?.walletAddress)) {
       throw new Error('Invalid wallet contexts');
     }
-    const known = await records.getAuthContexts();
+    const known = await plain.getItem('authContexts');
     if (!(await isCurrentAccountOwner(owner))) return false;
-    if (JSON.stringify(known) === JSON.stringify(contexts)) return true;
+    if (known === JSON.stringify(contexts)) return true;
 
     return writes.writeAuthSession(async () => {
       if (!(await isOwnersWrite(owner))) return false;

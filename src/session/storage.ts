@@ -1,6 +1,4 @@
-import type { AuthContext, AuthUser } from '@/services/api/types';
-
-import type { MerchantIdentity, RememberedLogin } from './types';
+import { readContext, readLogin, readMerchantIdentity, readUser } from './storedShapes';
 import { roleForContext } from './walletContexts';
 
 type KeyValueStore<Key extends string> = {
@@ -47,15 +45,15 @@ function parsed<T>(text: string | null): T | null {
   }
 }
 
-function parsedList<T>(text: string | null): T[] {
+function parsedList<T>(text: string | null, read: (stored: unknown) => T | null): T[] {
   const list = parsed<unknown>(text);
-  return Array.isArray(list) ? list : [];
+  return (Array.isArray(list) ? list : []).map(read).filter((one) => one !== null);
 }
 
 /** Reads what is stored, without a look at running changes: capture a proof around these. */
 export function createSessionRecords({ secrets, records }: SessionStorage) {
   const getAuthContexts = async () =>
-    parsedList<AuthContext>(await records.getItem('authContexts'));
+    parsedList(await records.getItem('authContexts'), readContext);
 
   async function getActiveContext() {
     const [contexts, activeId] = await Promise.all([
@@ -68,7 +66,7 @@ export function createSessionRecords({ secrets, records }: SessionStorage) {
   return {
     getAccessToken: () => secrets.getItem('accessToken'),
     isLoggedIn: async () => Boolean(await secrets.getItem('accessToken')),
-    getAuthUser: async () => parsed<AuthUser>(await records.getItem('authUser')),
+    getAuthUser: async () => readUser(parsed(await records.getItem('authUser'))),
     getUserDid: () => records.getItem('userDid'),
     getAuthContexts,
     getActiveContextId: () => records.getItem('activeContextId'),
@@ -78,7 +76,7 @@ export function createSessionRecords({ secrets, records }: SessionStorage) {
       return context ? roleForContext(context) : (await records.getItem('userRole')) || null;
     },
     getStoredRole: () => records.getItem('userRole'),
-    getSavedAccounts: async () => parsedList<AuthUser>(await records.getItem('savedAccounts')),
+    getSavedAccounts: async () => parsedList(await records.getItem('savedAccounts'), readUser),
 
     hasWriteMarker: async () => (await secrets.getItem('authSessionPending')) !== null,
     getBinding: async () =>
@@ -86,13 +84,12 @@ export function createSessionRecords({ secrets, records }: SessionStorage) {
     getAccountTokens: async (key: `acctTokens.${string}`) =>
       parsed<AccountTokens>(await secrets.getItem(key)),
     getMerchantIdentity: async () =>
-      parsed<MerchantIdentity>(await records.getItem('merchantIdentity')),
-    async getRememberedLogin(): Promise<RememberedLogin | null> {
+      readMerchantIdentity(parsed(await records.getItem('merchantIdentity'))),
+    /** Of merchants' staff, from older versions of the app. */
+    getStaffLogin: async () => readLogin(parsed(await secrets.getItem('merchantCredentials'))),
+    async getRememberedLogin() {
       const text = await secrets.getItem('rememberedLogin').catch(() => null); // only a convenience
-      const login = parsed<Partial<RememberedLogin>>(text);
-      const { email, password } = login ?? {};
-      if (typeof email !== 'string' || typeof password !== 'string') return null;
-      return { email, password };
+      return readLogin(parsed(text));
     },
   };
 }

@@ -8,6 +8,7 @@ import type { WalletTransaction } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import CopyableValue from '@/ui/CopyableValue';
 import { type Theme, themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { InitialAvatar } from './InitialAvatar';
 import { formatTxDate, getDirection, shortAddress } from './transactionRules';
@@ -38,6 +39,7 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
   const { t, i18n } = useTranslation();
   const theme = useTheme();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const { id, token, balanceAfter } = transaction;
   const kind = kindOf(transaction);
   const isFailed = kind === 'failed';
@@ -67,7 +69,11 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
         />
         <View style={styles.texts}>
           <View style={[styles.line, styles.heading]}>
-            <AppText preset="headline" numberOfLines={1} style={styles.name}>
+            <AppText
+              preset="headline"
+              numberOfLines={isCrowded ? 2 : 1}
+              style={[styles.name, isCrowded && styles.ownLine]}
+            >
               {name}
             </AppText>
             {isNew && (
@@ -92,8 +98,8 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
           <AppText preset="footnote" style={styles.muted}>
             {formatTxDate(transaction.createdAt, i18n.language)}
           </AppText>
-          <View style={styles.line}>
-            <View style={styles.token}>
+          <View style={!isCrowded && styles.line}>
+            <View style={!isCrowded && styles.token}>
               {token?.name && <AppText preset="subhead">{token.name}</AppText>}
               {token?.tokenType && (
                 <AppText preset="caption" style={styles.muted}>
@@ -116,7 +122,7 @@ export const TransactionRow = memo(function TransactionRow(props: Props) {
             </View>
           </View>
           {isFailed && (
-            <AppText preset="footnote" numberOfLines={2} style={styles.reason}>
+            <AppText preset="footnote" numberOfLines={isCrowded ? 5 : 2} style={styles.reason}>
               {getLocalizedApiErrorMessage(
                 t,
                 transaction.failureMessage,
@@ -193,6 +199,7 @@ const useStyles = themedStyles(({ colors, radius, spacing, tag }) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   heading: { flexWrap: 'wrap', rowGap: 2 },
   name: { flex: 1, minWidth: '50%' }, // else the marks go below it
+  ownLine: { minWidth: '100%' },
   token: { flex: 1 },
   money: { alignItems: 'flex-end' },
   muted: { color: colors.textMuted },

@@ -11,6 +11,7 @@ import { useAppViewport } from '@/ui/AppWindow';
 import { LIST_METRICS } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { useFitFontSize } from '@/ui/useFitFontSize';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 import { ValidUntil } from '@/ui/ValidUntil';
 
 import { TokenArtwork } from '../TokenArtwork';
@@ -36,9 +37,11 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
   const { colors, typography } = useTheme();
   const styles = useStyles();
   const fitFontSize = useFitFontSize();
+  const isCrowded = useIsCrowded();
   const { token, merchant, balance } = asset;
   // Half an amount would be another one, so it gets smaller instead.
-  const balanceWidth = 0.4 * (useAppViewport().width - 2 * LIST_METRICS.horizontalPadding);
+  const balanceWidth =
+    (isCrowded ? 1 : 0.4) * (useAppViewport().width - 2 * LIST_METRICS.horizontalPadding);
   const { contractAddress: address, tokenType } = token;
   const isMerchantColored = tokenType === 'STORED_VALUE' || tokenType === 'MEMBERSHIP';
 
@@ -54,12 +57,12 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
       ]}
     >
       <TokenArtwork url={cardArtworkImages(token)[0]} testID={`wallet-card-image-${address}`} />
-      <View style={styles.line}>
+      <View style={[styles.line, isCrowded && styles.wrapped]}>
         {isUnderIssuer && (
           <AppIcon name={typeIcons[tokenType] ?? 'card'} size={16} color={colors.textMuted} />
         )}
-        <View style={styles.texts}>
-          <AppText preset="callout" numberOfLines={2} style={styles.name}>
+        <View style={[styles.texts, isCrowded && styles.wide]}>
+          <AppText preset="callout" numberOfLines={isCrowded ? 4 : 2} style={styles.name}>
             <AppText style={isMerchantColored && styles.merchantColored}>
               {t(`cardType.${tokenType}`, { defaultValue: tokenType })}
             </AppText>
@@ -83,6 +86,7 @@ export const AssetRow = memo(function AssetRow({ asset, isUnderIssuer, hasSepara
           minimumFontScale={0.8}
           style={[
             styles.balance,
+            isCrowded && styles.ownLine,
             { fontSize: fitFontSize(balance, balanceWidth, typography.headline.fontSize) },
           ]}
         >
@@ -122,7 +126,9 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
   separated: { borderBottomWidth: hairline, borderBottomColor: palette.separator },
   pressed: { backgroundColor: palette.bgSubtle },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  wrapped: { flexWrap: 'wrap', rowGap: 0 },
   texts: { flex: 1, minWidth: 0, gap: 4 },
+  wide: { minWidth: '80%' }, // the balance goes below
   name: { fontWeight: '500' },
   merchantColored: { color: colors.merchantNameText },
   detail: { color: colors.textMuted },
@@ -131,4 +137,5 @@ const useStyles = themedStyles(({ colors, palette, spacing, hairline }) => ({
     textAlign: 'right',
     fontVariant: ['tabular-nums'],
   },
+  ownLine: { width: '100%', maxWidth: '100%' },
 }));

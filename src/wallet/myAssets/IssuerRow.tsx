@@ -11,6 +11,7 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { useNameLetters } from '@/ui/nameLetters';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 type Props = { merchant: EffectiveAsset['merchant']; tokenCount: number; isFirst: boolean };
 
@@ -20,6 +21,7 @@ export const IssuerRow = memo(function IssuerRow({ merchant, tokenCount, isFirst
   const { palette } = useTheme();
   const { initialsFor } = useNameLetters();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const { id, name, logoUrl } = merchant;
   return (
     <View testID={`wallet-issuer-section-${id}`}>
@@ -42,12 +44,14 @@ export const IssuerRow = memo(function IssuerRow({ merchant, tokenCount, isFirst
           imageUrl={logoUrl}
           size={36}
         />
-        <AppText preset="headline" numberOfLines={2} style={styles.name}>
-          {name}
-        </AppText>
-        <AppText preset="caption" style={styles.count}>
-          {t('home.tokenTypesCount', { count: tokenCount })}
-        </AppText>
+        <View style={[styles.texts, !isCrowded && styles.sideBySide]}>
+          <AppText preset="headline" numberOfLines={2} style={!isCrowded && styles.name}>
+            {name}
+          </AppText>
+          <AppText preset="caption" style={styles.count}>
+            {t('home.tokenTypesCount', { count: tokenCount })}
+          </AppText>
+        </View>
       </Pressable>
     </View>
   );
@@ -64,6 +68,8 @@ const useStyles = themedStyles(({ colors, palette, spacing }) => ({
     paddingVertical: spacing.sm,
   },
   pressed: { backgroundColor: palette.bgSubtle },
+  texts: { flex: 1, minWidth: 0 },
+  sideBySide: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   name: { flex: 1, minWidth: 0 },
   count: { color: colors.textTertiary },
 }));

@@ -10,6 +10,7 @@ import { LIST_METRICS } from '@/ui/listStyles';
 import { useNameLetters } from '@/ui/nameLetters';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 import { ValidUntil } from '@/ui/ValidUntil';
 
 import { TokenArtwork } from '../TokenArtwork';
@@ -78,6 +79,7 @@ function MerchantHead({ item, isHeld }: Props) {
 function AssetBody({ item }: { item: RecommendationItem }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const key = recommendationKey(item);
   const asset = recommendedAsset(item);
   return (
@@ -87,13 +89,17 @@ function AssetBody({ item }: { item: RecommendationItem }) {
       onPress={() => openRecommendation(item)}
       style={({ pressed }) => [styles.body, pressed && styles.pressed]}
     >
-      <View style={styles.titleRow}>
+      <View style={[styles.titleRow, isCrowded && styles.wrapped]}>
         <View style={styles.tag}>
           <AppText preset="caption" style={styles.tagText}>
             {t(`cardType.${asset?.tokenType}`, { defaultValue: asset?.tokenType ?? '' })}
           </AppText>
         </View>
-        <AppText preset="callout" numberOfLines={2} style={styles.title}>
+        <AppText
+          preset="callout"
+          numberOfLines={2}
+          style={[styles.title, isCrowded && styles.ownLine]}
+        >
           {asset?.name}
         </AppText>
       </View>
@@ -150,4 +156,6 @@ const useStyles = themedStyles(({ colors, palette, radius, spacing, tag, hairlin
   },
   tagText: { color: tag.warning.text },
   title: { flex: 1, minWidth: 0, fontWeight: '500' },
+  wrapped: { flexWrap: 'wrap' },
+  ownLine: { minWidth: '100%' },
 }));
