@@ -182,6 +182,33 @@ test('approves a change from the web console, and is signed out for it', async (
   await expect(tabs(page)).toBeVisible();
 });
 
+test('a change that was declined elsewhere after a lost answer is not called done', async ({
+  page,
+  signIn,
+  bend,
+  cutNetwork,
+  sandbox,
+}) => {
+  await signIn('mia');
+  await page.goto(
+    await askMia(bend, 'three', { action: 'CHANGE_PASSWORD', newPassword: 'New12345' }),
+  );
+  const approve = page.getByRole('button', { name: 'Confirm change' });
+  await expect(approve).toBeEnabled();
+  const restoreNetwork = await cutNetwork();
+  await approve.click();
+  await expect(page.getByText("We couldn't reach the network")).toBeVisible();
+  const looks = () => sandbox.log().filter(({ path }) => path.endsWith('/three/scan')).length;
+  const before = looks();
+  await restoreNetwork();
+  await expect.poll(looks).toBeGreaterThan(before);
+
+  await bend('PUT', 'state/accountActions/three', { status: 'REJECTED' });
+  await approve.click();
+  await expect(page.getByText('This request is no longer available.')).toBeVisible();
+  await expect(page.getByText('Update successful')).toBeHidden();
+});
+
 test('declines a change from the web console by leaving it', async ({ page, signIn, bend }) => {
   await signIn('mia');
   await page.goto(await askMia(bend, 'two', { action: 'UNBIND_WALLET' }));

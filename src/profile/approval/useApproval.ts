@@ -1,11 +1,12 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { wordsOf } from '@/i18n/apiErrors';
+import { createPolling } from '@/loading/createPolling';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { useWayOut } from '@/loading/useWayOut';
 import { goBack } from '@/platform/navigation';
-import { isOutcomeUnknown } from '@/services/api/apiError';
+import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
 import type { AccountOwner } from '@/session';
 
 export type ScannedCode = { sessionId: string; scanSecret: string };
@@ -30,19 +31,36 @@ export function useApproval<Session extends object>(
   const approval = useAction();
   const [isDeclining, setDeclining] = useState(false);
   const [isApproved, setApproved] = useState(false);
-  const isInDoubt = useRef(false);
+  /** After an approval without an answer; missing where there is nothing to doubt. */
+  const endDoubt = useRef<() => void>(undefined);
+  useEffect(() => () => endDoubt.current?.(), []);
   const hasRejected = useRef(false);
   const hasLeft = useRef(false);
 
   const textOf = (error: unknown) => errorText(wordsOf(error));
 
-  /** A code serves once. After a lost answer, one that is used up tells that the approval got through. */
+  /**
+   * A code serves once. Right after a lost answer, one that is used up tells that the approval got through,
+   * and one that still serves that it didn't. Fails while nobody can tell.
+   */
   async function isUsedUp(owner: AccountOwner) {
-    const refusal = await scan(code, owner).then(
-      () => '',
-      (error) => wordsOf(error),
-    );
-    return !hasRejected.current && /no longer available/i.test(refusal);
+    try {
+      await scan(code, owner);
+      return false;
+    } catch (error) {
+      if (isOutcomeUnknown(error) || getApiErrorStatus(error) === 429) throw error;
+      return !hasRejected.current && /no longer available/i.test(wordsOf(error));
+    }
+  }
+
+  /** The doubt ends once the request is seen to be open: it may be declined from then on. */
+  function lookAgain(owner: AccountOwner) {
+    const looking = createPolling(() => isUsedUp(owner), { isOver: () => true });
+    const stop = looking.start((isUsed) => !isUsed && endDoubt.current?.());
+    endDoubt.current = () => {
+      stop();
+      endDoubt.current = undefined;
+    };
   }
 
   /** Once: an answer that comes late must not lead back a page further. */
@@ -74,12 +92,15 @@ export function useApproval<Session extends object>(
     approve(send: (owner: AccountOwner) => Promise<unknown>) {
       if (hasRejected.current) return;
       void approval.run(
-        async ({ owner }) => {
+        async ({ owner, isWanted }) => {
           try {
             await send(owner);
           } catch (error) {
-            isInDoubt.current ||= isOutcomeUnknown(error);
-            if (!isInDoubt.current || !(await isUsedUp(owner))) throw error;
+            if (!endDoubt.current && !isOutcomeUnknown(error)) throw error;
+            endDoubt.current?.();
+            const isUsed = await isUsedUp(owner).catch(() => undefined);
+            if (isUsed === undefined && (await isWanted())) lookAgain(owner);
+            if (!isUsed) throw error;
           }
         },
         () => setApproved(true),
