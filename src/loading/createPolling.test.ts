@@ -60,15 +60,19 @@ test('a late answer never takes the place of a newer one', async () => {
   expect(polling.getSnapshot()).toEqual({ answer: 'Z' });
 });
 
-test.each<[string, { everyMs: number; maxRounds?: number }, number]>([
-  ['as often as the server wants', { everyMs: 500 }, 4],
-  ['every two seconds when it wants no time at all', { everyMs: 0 }, 1],
+test.each<[string, { everyMs: unknown; maxRounds?: number }, number]>([
+  ['as often as the server wants', { everyMs: 500 }, 240],
+  ['once a minute when it wants to wait for ever', { everyMs: 1e30 }, 2],
+  ['twice a second when it wants hardly any time', { everyMs: 1e-3 }, 240],
+  ['every two seconds when it wants no time at all', { everyMs: 0 }, 60],
+  ['every two seconds when it wants to turn time back', { everyMs: -1 }, 60],
+  ['every two seconds when it names no time', { everyMs: '1e30' }, 60],
   ['no more than so many times', { everyMs: 500, maxRounds: 3 }, 3],
 ])('asks %s', async (_, { everyMs, maxRounds }, times) => {
   const { polling, start, ask } = setUp('', { first: 'A', maxRounds });
-  polling.setInterval(everyMs);
+  polling.setInterval(everyMs as number);
   start();
-  await pass(2000);
+  await pass(120_000);
   expect(ask).toHaveBeenCalledTimes(times);
 });
 

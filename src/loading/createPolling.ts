@@ -18,6 +18,9 @@ export type PollingRules<T> = {
 };
 
 const DEFAULT_MS = 2000;
+const SHORTEST_MS = 500;
+/** Also because timers take what they can't count for no time at all. */
+const LONGEST_MS = 60_000;
 
 /**
  * Asks for one thing again and again until its end. Each wait begins when the last answer has been
@@ -90,9 +93,10 @@ export function createPolling<T>(
       };
     },
 
-    /** A server may name the interval; what is no time to wait counts as none given. */
+    /** A server may name the interval, and anything in its place. What is no time counts as none given. */
     setInterval(wantedMs: number | null | undefined) {
-      everyMs = wantedMs && wantedMs > 0 ? wantedMs : DEFAULT_MS;
+      const isTime = typeof wantedMs === 'number' && wantedMs > 0;
+      everyMs = isTime ? Math.min(Math.max(wantedMs, SHORTEST_MS), LONGEST_MS) : DEFAULT_MS;
       if (state === 'waiting') wait();
     },
 

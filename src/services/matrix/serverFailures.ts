@@ -28,7 +28,8 @@ export function isPutOff(error: unknown): boolean {
 export function namedPauseMs(error: unknown): number | null {
   const failure = (error as Failure) ?? {};
   if (!isTooBusy(failure)) return null;
-  const pauseMs = failure.data?.retry_after_ms ?? 5000;
+  const wantedMs = failure.data?.retry_after_ms;
+  const pauseMs = typeof wantedMs === 'number' ? wantedMs : 5000;
   return Math.min(Math.max(pauseMs, SHORTEST_PAUSE_MS), LONGEST_PAUSE_MS);
 }
 
