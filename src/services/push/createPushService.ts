@@ -203,15 +203,32 @@ export function createPushService(dependencies: PushServiceDependencies) {
     for (const remove of Object.values(listeners)) remove();
     listeners = {};
     const pair = registered;
+    // Else the device may still stand under an account from before this one, which this one can't withdraw.
+    const isOwn = confirmed !== undefined;
     registered = undefined;
     confirmed = undefined;
-    if (!pair && isOthersSoon) return;
+    if (!pair && isOthersSoon) return tokenDisposal.order(); // whoever is set up begins with that
     await queueDeviceOperation(async () => {
       // Whoever signs out at the lock was registered by an earlier run of the app.
       const deviceToken = pair?.deviceToken ?? (await messages.getDeviceToken().catch(() => null));
       if (deviceToken) await withdraw(deviceToken, accessToken);
-      else await tokenDisposal.order();
+      if (!deviceToken || !isOwn) await tokenDisposal.order();
     });
+  }
+
+  async function disposeOfToken() {
+    // A sign-out right after a renewal or a switch finds the device registered with a former token, and takes
+    // it for somebody else's.
+    const left = registered;
+    const isLeft = left !== undefined && !(await session.getAccountOwner({ settled: true }));
+    await queueDeviceOperation(async () => {
+      if (isLeft && registered === left) {
+        registered = undefined;
+        await tokenDisposal.order();
+      }
+      await tokenDisposal.carryOut();
+    });
+    return true;
   }
 
   /**
@@ -220,8 +237,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
    */
   function silenceDevice(): () => void {
     if (dependencies.isPreviewClient) return () => {};
-    const dispose = () => queueDeviceOperation(tokenDisposal.carryOut).then(() => true);
-    const attempts = createPolling(dispose, { isOver: Boolean });
+    const attempts = createPolling(disposeOfToken, { isOver: Boolean });
     attempts.setInterval(NETWORK_WAIT_MS);
     return attempts.start();
   }

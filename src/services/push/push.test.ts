@@ -37,7 +37,8 @@ function setUp({
   stored = new Map<string, string>(),
 } = {}) {
   let time = 0;
-  let owner: AccountOwner = { token: 'ada', revision: 1 };
+  let owner: AccountOwner | null = { token: 'ada', revision: 1 };
+  let revision = 1;
   const requests: string[] = [];
   const opened: string[] = [];
   const heard: Record<string, (data: PushData) => void> = {};
@@ -96,7 +97,8 @@ function setUp({
     opened,
     heard,
     settle,
-    signIn: (token: string) => (owner = { token, revision: owner.revision + 1 }),
+    signIn: (token: string) => (owner = { token, revision: ++revision }),
+    signOut: () => (owner = null),
     hold: () => (holds = true),
     release: () => held.splice(0).forEach((resolve) => resolve()),
     wait: (milliseconds: number) => (time += milliseconds),
@@ -219,6 +221,17 @@ test('whom a device could not be taken from loses it at the next start with a ne
   await jest.advanceTimersByTimeAsync(0);
   jest.useRealTimers();
   expect(next.requests).toEqual(['drop device 1']);
+});
+
+test('a sign-out right after a renewal leaves the account no device either', async () => {
+  const { service, requests, signIn, signOut, settle } = setUp();
+  await service.setupPush('en');
+  signIn('ada, renewed');
+  await service.teardownPush('ada, renewed');
+  signOut();
+  service.silenceDevice()();
+  await settle();
+  expect(requests).toEqual(['register ada', 'drop device 1']);
 });
 
 test('whoever signs in next shares the device with nobody', async () => {
