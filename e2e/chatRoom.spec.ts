@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { matrixUserOf, noticeRoomOf } from '../sandbox/world/rooms';
-import { expect, setVisible } from './fixtures';
+import { enterPin, expect, setVisible } from './fixtures';
 import {
   addressOf,
   bubble,
@@ -238,6 +238,39 @@ test('the notice room can only be read, and shows notices as the server tells th
   await expect(alice).toHaveURL(/\/ledger\?post=.+&comments=1/);
   await alice.goBack();
   await expect(thread(alice)).toBeVisible();
+});
+
+test('whoever has paid sees their payment, also where they read far above; whoever hasn’t keeps their place', async ({
+  openRoom,
+  bend,
+}) => {
+  await bend('POST', 'fill', { messages: 100 });
+  const alice = await openRoom('alice', FRIENDS);
+  await expect(bubble(alice, 'Message 100')).toBeVisible();
+  await thread(alice).hover();
+  await alice.mouse.wheel(0, -1500);
+  const read = alice.getByText('Message 80', { exact: true });
+  await read.scrollIntoViewIfNeeded();
+  const openForm = async () => {
+    await alice.getByTestId('chatx-plus').click();
+    await alice.getByTestId('chatx-menu-transfer').click();
+    await expect(alice).toHaveURL(/\/transfer/);
+  };
+  await openForm();
+  await alice.getByRole('button', { name: 'Back' }).last().click();
+  await expect(read).toBeInViewport();
+  await alice.waitForTimeout(1000); // the room is read again
+  await expect(read).toBeInViewport();
+
+  await openForm();
+  await alice.getByTestId('consumer-transfer-card-selector').click();
+  await alice.getByRole('radio', { name: 'Corner Cafe Gift Card' }).click();
+  await alice.getByTestId('consumer-transfer-amount-input').fill('3.21');
+  await alice.getByTestId('consumer-transfer-action').click();
+  await alice.getByRole('dialog').getByRole('button', { name: /^Confirm/ }).click();
+  await enterPin(alice);
+  await expect(alice).toHaveURL(/\/chatx/);
+  await expect(thread(alice).getByText('3.21 Token')).toBeInViewport();
 });
 
 test('a message that can’t be drawn takes nothing else with it', async ({ openRoom, bend }) => {

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { formatChatDayLabel } from '@/i18n/dates';
 import { useDayClock } from '@/loading/useDayClock';
-import { localImageUri } from '@/services/matrix';
+import { type ChatMessage, localImageUri } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
 import { MovingRows } from '@/ui/rest/MovingRows';
 import { RetryLine } from '@/ui/RetryLine';
@@ -22,6 +22,8 @@ import { useRoomStyles } from './roomStyles';
 type ViewabilityHandler = NonNullable<FlatListProps<ChatRoomRow>['onViewableItemsChanged']>;
 
 const idOf = ({ id }: ChatRoomRow) => id;
+/** The chat server names the key only to the device that has sent the message. */
+const isFromThisDevice = ({ isMe, key, eventId }: ChatMessage) => isMe && key !== eventId;
 const renderRow = ({ item }: { item: ChatRoomRow }) => <Row row={item} />;
 
 function Row({ row }: { row: ChatRoomRow }) {
@@ -62,12 +64,21 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
 
   const ids = useMemo(() => rows.map(idOf), [rows]);
 
-  // Whoever writes while reading far above wants to see what they wrote.
   const list = useRef<FlatList<ChatRoomRow>>(null);
-  const written = pendingImage ? pendingImage.uri : newest?.status === 'sending' && newest.key;
+  const showNewest = () => list.current?.scrollToOffset({ offset: 0, animated: false });
+  const pendingUri = pendingImage?.uri;
   useEffect(() => {
-    if (written) list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [written]);
+    if (pendingUri) showNewest();
+  }, [pendingUri]);
+
+  // Whoever writes while reading far above wants to see what they wrote, and a payment made on another
+  // page most of all: above it stands an older one.
+  const lastKey = useRef<string>(undefined);
+  useEffect(() => {
+    const last = messages.findLastIndex(({ key }) => key === lastKey.current);
+    lastKey.current = messages.at(-1)?.key;
+    if (last >= 0 && messages.slice(last + 1).some(isFromThisDevice)) showNewest();
+  }, [messages]);
 
   const noteView = useCallback<ViewabilityHandler>(
     ({ viewableItems }) => {
