@@ -240,6 +240,23 @@ test('the notice room can only be read, and shows notices as the server tells th
   await expect(thread(alice)).toBeVisible();
 });
 
+test('a conversation can be read where the room holds much else', async ({ openRoom, sandbox }) => {
+  const { groups, accounts, rooms } = sandbox.world;
+  const group = groups.find(({ name }) => name === 'Sunday Brunch')!;
+  const sam = accounts.get(accountId('sam'))!;
+  for (let count = 0; count < 400; count += 1) {
+    rooms.renameMember({ ...sam, nickname: `Sam ${count}` });
+    if (count === 300)
+      rooms.postRoomMessage(group.roomId!, matrixUserOf(sam), {
+        msgtype: 'm.text',
+        body: 'That is my name now',
+      });
+  }
+  const alice = await openRoom('alice', { roomId: group.roomId!, groupId: group.id });
+  await expect(bubble(alice, 'That is my name now')).toBeVisible();
+  await expect(bubble(alice, 'The big table is ours at eleven.')).toBeVisible();
+});
+
 test('whoever has paid sees their payment, also where they read far above; whoever hasn’t keeps their place', async ({
   openRoom,
   bend,
@@ -267,7 +284,10 @@ test('whoever has paid sees their payment, also where they read far above; whoev
   await alice.getByRole('radio', { name: 'Corner Cafe Gift Card' }).click();
   await alice.getByTestId('consumer-transfer-amount-input').fill('3.21');
   await alice.getByTestId('consumer-transfer-action').click();
-  await alice.getByRole('dialog').getByRole('button', { name: /^Confirm/ }).click();
+  await alice
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Confirm/ })
+    .click();
   await enterPin(alice);
   await expect(alice).toHaveURL(/\/chatx/);
   await expect(thread(alice).getByText('3.21 Token')).toBeInViewport();

@@ -127,7 +127,19 @@ test('reading back goes on over pages that show nothing, and tries again after a
   await timeline.loadOlder();
   expect(timeline.getSnapshot().older).toBe('failed');
   await timeline.loadOlder();
-  expect(timeline.getSnapshot().older).toBe('idle');
+  expect(timeline.getSnapshot().older).toBe('none');
+});
+
+test('a history that goes on without anything to show is read no further than a press asks for', async () => {
+  const { timeline, loadOlderMessages } = setUp();
+  loadOlderMessages.mockResolvedValue(true);
+  timeline.follow();
+  await settle();
+  expect(timeline.getSnapshot().older).toBe('hidden');
+  const { length } = loadOlderMessages.mock.calls;
+  expect(length).toBeLessThanOrEqual(50);
+  await timeline.loadOlder();
+  expect(loadOlderMessages.mock.calls.length).toBeLessThanOrEqual(2 * length);
 });
 
 test('whoever reads far above keeps their place when a gap opens below it', async () => {

@@ -34,7 +34,11 @@ type TimelineState = {
   phase: 'loading' | 'failed' | 'ready';
   /** Oldest first. They stay while the room is covered, so that nothing flashes on the way back. */
   messages: readonly ChatMessage[];
-  older: 'idle' | 'loading' | 'failed';
+  /**
+   * Whether there are older ones: "hidden" after so many pages without anything to show that the next
+   * ones wait for a press.
+   */
+  older: 'idle' | 'loading' | 'failed' | 'hidden' | 'none';
   /** Loads the pictures of the room. */
   accessToken: string;
   myUserId: string;
@@ -45,6 +49,9 @@ type TimelineState = {
 
 const ENOUGH_MESSAGES = 20;
 const FILL_PAGES = 5;
+/** What hides most of a history, like the joins of a large group, is passed in larger steps. */
+const LARGE_PAGE = 100;
+const MOST_PAGES = 50;
 const MARK_EVERY_MS = 1000;
 const RETRY_OLDER_MS = 5000;
 const RETRY_ROOM_MS = 10_000;
@@ -97,7 +104,9 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
     if (isGapOpen) return void readBack(() => true); // until then the former ones stay
     if (!isSameList(messages, store.getSnapshot().messages)) {
       byId = new Map(messages.map((message) => [message.eventId, message]));
-      change({ messages });
+      const { older } = store.getSnapshot();
+      // After a gap, a history that was read to its beginning has a part that wasn't.
+      change({ messages, older: older === 'none' ? 'idle' : older });
       isUnmarked = true;
     }
     if (isUnmarked) marking.call();
@@ -109,15 +118,20 @@ export function createRoomTimeline(roomId: string, chat: Chat) {
     if (!mine || store.getSnapshot().older === 'loading') return;
     clearTimeout(retry);
     change({ older: 'loading' });
+    let older: TimelineState['older'] = 'idle';
+    let pages = 0;
     try {
-      while (chat.foreground.getSnapshot() && (isGapOpen || !isEnough())) {
-        const hasMore = await chat.loadOlderMessages(roomId);
+      while (older === 'idle' && chat.foreground.getSnapshot() && (isGapOpen || !isEnough())) {
+        pages += 1;
+        const limit = pages > FILL_PAGES ? LARGE_PAGE : undefined;
+        const hasMore = await chat.loadOlderMessages(roomId, limit);
         if (visit !== mine) return;
-        if (!hasMore) inView = undefined;
+        if (!hasMore) older = 'none';
+        else if (pages === MOST_PAGES) older = 'hidden';
+        if (older !== 'idle') inView = undefined;
         refresh();
-        if (!hasMore) break;
       }
-      change({ older: 'idle' });
+      change({ older });
     } catch {
       if (visit !== mine) return;
       change({ older: 'failed' });

@@ -18,6 +18,7 @@ import { buildRows, type ChatRoomRow } from './buildRows';
 import { MessageRow } from './MessageRow';
 import { PendingImageRow } from './PendingImageRow';
 import { useRoomStyles } from './roomStyles';
+import { useFullScreen } from './useFullScreen';
 
 type ViewabilityHandler = NonNullable<FlatListProps<ChatRoomRow>['onViewableItemsChanged']>;
 
@@ -80,6 +81,8 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
     if (last >= 0 && messages.slice(last + 1).some(isFromThisDevice)) showNewest();
   }, [messages]);
 
+  const sizes = useFullScreen(timeline);
+
   const noteView = useCallback<ViewabilityHandler>(
     ({ viewableItems }) => {
       const isAtNewest = viewableItems.some(({ index }) => index === 0);
@@ -105,6 +108,7 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
         onEndReachedThreshold={1}
         onEndReached={timeline.loadOlder}
         onViewableItemsChanged={noteView}
+        {...sizes}
         style={{ marginLeft: insets.left, marginRight: insets.right }}
         // The list stands on its head, so this is its lower end.
         contentContainerStyle={{ paddingTop: isReadOnly ? Math.max(insets.bottom, 20) : 8 }}
@@ -113,6 +117,9 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
           <View style={{ height: 48, justifyContent: 'center' }}>
             {older === 'loading' && <Spinner color={colors.accent} />}
             {older === 'failed' && <RetryLine onRetry={timeline.loadOlder} />}
+            {older === 'hidden' && (
+              <RetryLine invitation={t('ledger.loadMore')} onRetry={timeline.loadOlder} />
+            )}
           </View>
         }
       />
