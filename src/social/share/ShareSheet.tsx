@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
@@ -8,6 +8,7 @@ import Button from '@/ui/Button';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { ShareContent } from '../public/shareContent';
+import { FadingScroll } from './FadingScroll';
 import { SharePicker } from './SharePicker';
 import { SharePreview } from './SharePreview';
 import { FriendStrip, GroupStrip } from './ShareStrips';
@@ -46,7 +47,7 @@ export function ShareSheet({ content, isOpen, onClose }: Props) {
   const icon = { size: 26, color: colors.text };
   return (
     <>
-      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+      <FadingScroll>
         <SharePreview
           card={preview}
           content={content}
@@ -102,7 +103,7 @@ export function ShareSheet({ content, isOpen, onClose }: Props) {
             />
           )}
         </View>
-      </ScrollView>
+      </FadingScroll>
       <Button
         testID="share-cancel"
         variant="text"
@@ -115,7 +116,6 @@ export function ShareSheet({ content, isOpen, onClose }: Props) {
 }
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
-  content: { paddingVertical: spacing.xs },
   error: { textAlign: 'center', padding: spacing.xs, color: colors.dangerText },
   channels: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 16 },
   star: { fontSize: 26, lineHeight: 32 },
