@@ -22,6 +22,7 @@ const ownReasons: { [code: string]: TextKey | null | undefined } = {
   BIOMETRIC_UNAVAILABLE: 'biometric.failed',
   PAYMENT_PIN_LOCKED: 'paymentErrors.pinLocked',
   INTENT_STORAGE_INVALID: 'directTransfer.storageUnavailable',
+  INTENT_NOT_SAVED: 'directTransfer.storageUnavailable',
   UNRESOLVED_INTENT: 'directTransfer.unresolved',
 };
 

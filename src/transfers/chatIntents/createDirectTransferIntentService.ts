@@ -44,7 +44,7 @@ type Call = {
   session: FinancialSession;
   book: IntentBook<DirectTransferIntentRecord>;
   /** Gives the session as it is now, and fails once account or server have changed. Belongs after every
-   * wait but one: the answer that money has moved is saved before anything else. */
+   * wait before a request; what a request has done is saved and given back all the same. */
   assertCurrent(): Promise<FinancialSession>;
 };
 
@@ -95,36 +95,43 @@ export function createDirectTransferIntentService({
       return work(call, record);
     });
 
-  async function authorized(call: Call, record: DirectTransferIntentRecord, authorize: Authorize) {
+  /**
+   * Everything that comes before the request which moves money: the person proves that they pay, and the
+   * payment is stored as one in doubt.
+   */
+  async function prepare(
+    { book, assertCurrent }: Call,
+    record: DirectTransferIntentRecord,
+    authorize: Authorize,
+  ) {
     const { recipientId, tokenAddress, amount, idempotencyKey } = record.request;
-    const payer = await call.assertCurrent();
-    const authorization = await proveAnew(payer, presentSession, (session) =>
+    const authorization = await proveAnew(await assertCurrent(), presentSession, (session) =>
       authorize(
         { kind: 'CHAT_TRANSFER', key: idempotencyKey, tokenAddress, target: recipientId, amount },
         session,
       ),
     );
     check(Boolean(authorization), 'AUTHORIZATION_CANCELLED');
-    return typeof authorization === 'string' ? authorization : undefined;
-  }
-
-  /**
-   * Has the person prove that they pay, and pays with the key that is stored. Fails with
-   * `ACCEPTANCE_UNCERTAIN` where it may have been paid, and with any other error where it hasn't.
-   */
-  async function pay(call: Call, record: DirectTransferIntentRecord, authorize: Authorize) {
-    const { book, assertCurrent } = call;
-    const authorization = await authorized(call, record, authorize).catch((error) => {
-      if (!isInDoubt(record) || isGivenUp(error)) throw error;
-      throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
-    });
     await assertCurrent();
     await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
     const payer = await assertCurrent();
+    return { payer, proof: typeof authorization === 'string' ? authorization : undefined };
+  }
+
+  /**
+   * Pays with the key that is stored, once the person has proved that they pay. Fails with
+   * `ACCEPTANCE_UNCERTAIN` where it may have been paid, and with any other error where it hasn't.
+   */
+  async function pay(call: Call, record: DirectTransferIntentRecord, authorize: Authorize) {
+    const { book } = call;
+    const doubt = doubtOf(record);
+    const { payer, proof } = await prepare(call, record, authorize).catch((error) => {
+      if (doubt === undefined || isGivenUp(error)) throw error;
+      throw new DirectTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
+    });
     const sentAt = Date.now(); // the phone may have slept since
-    const { code, data } = await submit(copyOf(record.request), authorization, payer).catch(
+    const { code, data } = await submit(copyOf(record.request), proof, payer).catch(
       async (error) => {
-        const doubt = doubtOf(record);
         const isOver = endsDoubt(error, doubt);
         const attempts = isOver ? 'REFUSED' : attemptsAfter(error, sentAt, doubt);
         await book.save({ ...record, attempts }).catch(() => {}); // else it stays in doubt
@@ -145,15 +152,8 @@ export function createDirectTransferIntentService({
       messageState: 'PENDING',
     };
     await show(book, [accepted]).catch(() => check(false, 'ACCEPTANCE_UNCERTAIN'));
-    await assertCurrent();
-    try {
-      return await announce(call, accepted);
-    } catch (error) {
-      if (error instanceof DirectTransferIntentError && error.code === 'SESSION_CHANGED') {
-        throw error;
-      }
-      return accepted; // the money is on its way; the message can be sent again
-    }
+    // The money is on its way, whatever has become of the session meanwhile; the message can be sent again.
+    return announce(call, accepted).catch(() => accepted);
   }
 
   async function announce(
@@ -168,10 +168,8 @@ export function createDirectTransferIntentService({
     const sending = sendMessage(copyOf(record), session, binding).then(() => true);
     const isSent = await settleWithin(sending, MESSAGE_LIMIT_MS, false);
     if (!isSent) throw new Error('DIRECT_TRANSFER_MESSAGE_TIMEOUT');
-    await assertCurrent();
     const announced = { ...record, messageState: 'SENT' as const };
-    await show(book, [announced]);
-    await assertCurrent();
+    await show(book, [announced]).catch(() => {}); // sent once more, it stays one message
     return announced;
   }
 
@@ -188,22 +186,10 @@ export function createDirectTransferIntentService({
   /** Asks about all of them at once. Without an answer nothing is proved, and a payment stays open. */
   async function settle(call: Call, records: KnownIntent[]) {
     const ends = await Promise.all(
-      records.map((record) =>
-        findEnd(call, record).catch((error) => {
-          if (error instanceof DirectTransferIntentError) throw error;
-          return null;
-        }),
-      ),
+      records.map((record) => findEnd(call, record).catch(() => null)),
     );
-    for (const end of ends) {
-      if (end) await saveEnd(call, end);
-    }
-  }
-
-  async function saveEnd({ book, assertCurrent }: Call, end: KnownIntent) {
-    await book.save(end);
-    await assertCurrent();
-    return end;
+    const known = ends.filter((end) => end !== null);
+    if (known.length > 0) await call.book.saveAll(known).catch(() => {}); // the server says it again
   }
 
   return {
@@ -331,7 +317,7 @@ export function createDirectTransferIntentService({
       withIntent(copyOf(given), idempotencyKey, async (call, record) => {
         if (record.stage === 'TERMINAL' || !isKnown(record)) return record;
         const end = await findEnd(call, record);
-        return end ? saveEnd(call, end) : record;
+        return end ? call.book.save(end) : record;
       }),
   };
 }

@@ -76,6 +76,28 @@ test('after a lost answer the same payment goes out under the same key', async (
   expect(options.authorize).toHaveBeenCalledTimes(3);
 });
 
+test('a payment in doubt isn’t called unpaid because the storage is full', async () => {
+  const { server, device, session, options, waits, pay } = setUp();
+  waits.break('answer to chat transfer');
+  await expect(pay()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  waits.repair();
+  waits.break('write');
+  await expect(pay()).rejects.toMatchObject({
+    code: 'ACCEPTANCE_UNCERTAIN',
+    reason: { code: 'INTENT_NOT_SAVED' },
+  });
+  await expect(pay({ amount: '3' })).rejects.toMatchObject({ code: 'INTENT_NOT_SAVED' });
+  waits.repair();
+  options.authorize.mockImplementationOnce(async () => {
+    device.session = null; // it can't be read
+    return 'proof';
+  });
+  await expect(pay()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  device.session = session;
+  expect(await pay()).toMatchObject({ stage: 'ACCEPTED' });
+  expect(server.operations).toHaveLength(1);
+});
+
 test('a payment that no message tells of is shown before an equal one, and before others once', async () => {
   const { server, options, waits, pay } = setUp();
   const asked = options.acknowledgeUnresolved;
@@ -174,14 +196,14 @@ test('payments in doubt are asked about, but only those of this server', async (
   });
 });
 
-test('an accepted payment is stored although another account signs in meanwhile', async () => {
+test('an accepted payment is given back although another account signs in meanwhile', async () => {
   const { device, engine, session, waits, pay } = setUp();
   const answer = waits.hold('answer to chat transfer');
   const paying = pay();
   await new Promise((resolve) => setTimeout(resolve));
   device.session = testSessionOf('bob');
   answer();
-  await expect(paying).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
+  expect(await paying).toMatchObject({ stage: 'ACCEPTED', messageState: 'PENDING' });
   device.session = session;
   const [record] = await engine.list(session);
   expect(record).toMatchObject({ stage: 'ACCEPTED', messageState: 'PENDING' });

@@ -1,4 +1,5 @@
 import type { PlainStore } from '@/platform/plainStore/types';
+import { apiError } from '@/services/api/apiError';
 import type { FinancialSession } from '@/session/types';
 
 /** Whose payments they are. */
@@ -73,7 +74,9 @@ export async function openIntentBook<Intent extends { idempotencyKey: string }>(
 
   async function saveAll(saved: readonly Intent[]) {
     const next = new Map([...present, ...byKey(saved)]);
-    await storage.setItem(key, write([...next.values()]));
+    await storage.setItem(key, write([...next.values()])).catch(() => {
+      throw apiError('', 'INTENT_NOT_SAVED'); // what a full device says is no text for people
+    });
     present = next;
   }
 

@@ -20,12 +20,7 @@ export async function proveAnew<Proof>(
   }
 }
 
-const GIVEN_UP = [
-  'AUTHORIZATION_CANCELLED',
-  'WORKFLOW_CHANGED',
-  'SESSION_CHANGED',
-  'ENVIRONMENT_CHANGED',
-];
+const GIVEN_UP = ['AUTHORIZATION_CANCELLED', 'WORKFLOW_CHANGED'];
 
-/** Whether a proof has ended because nobody wants it any more, and not because it couldn't be given. */
+/** Whether a payment has ended because the person didn't want it any more, and knows so. */
 export const isGivenUp = (error: unknown) => GIVEN_UP.includes(getApiErrorCode(error) ?? '');

@@ -32,8 +32,8 @@ const running = new Map<string, Promise<WalletTransferIntentRecord>>();
 type Call = {
   scope: WalletTransferScope;
   book: IntentBook<WalletTransferIntentRecord>;
-  /** Gives the session as it is now, and fails once account, server or screen have changed. Belongs
-   * after every wait but one: an answer that says what became of money is saved before anything else. */
+  /** Gives the session as it is now, and fails once account, server or screen have changed. Belongs after
+   * every wait before a request; what a request has done is saved and given back all the same. */
   assertCurrent(): Promise<FinancialSession>;
   /** The part of it that is known at once, for the moment before a request leaves. */
   assertActive(): void;
@@ -144,8 +144,8 @@ export function createWalletTransferIntentService({
   async function settle(call: Call, record: WalletTransferIntentRecord) {
     await call.assertCurrent();
     const known = await lookUp(call, record);
-    if (known !== record) await call.book.save(known);
-    await call.assertCurrent();
+    // What can't be stored is true all the same, and the server says it again.
+    if (known !== record) await call.book.save(known).catch(ignore);
     return known;
   }
 
@@ -180,26 +180,20 @@ export function createWalletTransferIntentService({
   }
 
   /**
-   * Has the person prove that they pay, and pays with the key or order that is stored. Fails with
-   * `ACCEPTANCE_UNCERTAIN` where it may have been paid, and with any other error where it hasn't.
+   * Everything that comes before the request which moves money: the person accepts a new receiver and
+   * proves that they pay, and the payment is stored as one in doubt. Null when they declined.
    */
-  async function pay(
-    call: Call,
-    stored: WalletTransferIntentRecord,
+  async function prepare(
+    { scope, book, assertCurrent, assertActive }: Call,
+    record: WalletTransferIntentRecord,
     options: WalletTransferOptions,
-  ): Promise<WalletTransferIntentRecord> {
-    const { scope, book, assertCurrent, assertActive } = call;
-    const { draft, idempotencyKey } = stored;
-    let record = stored;
-    if (isRefused(record)) record = await book.save({ ...record, attempts: 'UNSENT' });
-    if (draft.kind === 'ORDER_PAYMENT' && !record.order) record = await createOrder(call, record);
-    const { order } = record;
-
+  ): Promise<{ proof?: string } | null> {
+    const { draft, order, idempotencyKey } = record;
     if (order && order.targetAddress !== draft.targetAddress) {
       await assertCurrent();
       const isAccepted = await options.reconfirmReceiver?.(copyOf(record));
       await assertCurrent();
-      if (isAccepted !== true) return record;
+      if (isAccepted !== true) return null;
     }
 
     const payer = await assertCurrent();
@@ -212,22 +206,44 @@ export function createWalletTransferIntentService({
         target: order?.targetAddress ?? draft.targetAddress,
         amount: centsToDisplay(draft.amountCents),
       });
-    }).catch((error) => {
-      if (doubtOf(record) === undefined || isGivenUp(error)) throw error;
-      throw new WalletTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
     });
     await assertCurrent();
-    if (!authorization) return record;
+    if (!authorization) return null;
 
     await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
+    return { proof: typeof authorization === 'string' ? authorization : undefined };
+  }
+
+  /**
+   * Pays with the key or order that is stored, once the person has proved that they pay. Fails with
+   * `ACCEPTANCE_UNCERTAIN` where it may have been paid, and with any other error where it hasn't.
+   */
+  async function pay(
+    call: Call,
+    stored: WalletTransferIntentRecord,
+    options: WalletTransferOptions,
+  ): Promise<WalletTransferIntentRecord> {
+    const { scope, book, assertActive } = call;
+    const { draft, idempotencyKey } = stored;
+    let record = stored;
+    if (isRefused(record)) record = await book.save({ ...record, attempts: 'UNSENT' });
+    if (draft.kind === 'ORDER_PAYMENT' && !record.order) record = await createOrder(call, record);
+    const { order } = record;
+    const doubt = doubtOf(record);
+
+    const ready = await prepare(call, record, options).catch((error) => {
+      if (doubt === undefined || isGivenUp(error)) throw error;
+      throw new WalletTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
+    });
+    if (!ready) return record;
+
     assertActive();
     const sentAt = Date.now(); // the phone may have slept since
-    const proof = typeof authorization === 'string' ? authorization : undefined;
     const sending = order
-      ? server.payOrder(order.id, copyOf(scope), proof)
-      : server.submitTransfer(copyOf({ ...draft, idempotencyKey }), copyOf(scope), proof);
+      ? server.payOrder(order.id, copyOf(scope), ready.proof)
+      : server.submitTransfer(copyOf({ ...draft, idempotencyKey }), copyOf(scope), ready.proof);
     const answer = await sending.catch(async (error) => {
-      const attempts = attemptsAfter(error, sentAt, doubtOf(record));
+      const attempts = attemptsAfter(error, sentAt, doubt);
       await book.save({ ...record, attempts }).catch(ignore);
       // It may have been paid: by this request or, however clear the no to it is, by one before.
       check(attempts === 'REFUSED', 'ACCEPTANCE_UNCERTAIN');
@@ -237,8 +253,7 @@ export function createWalletTransferIntentService({
     check(isAccepted, 'ACCEPTANCE_UNCERTAIN');
     const accepted = acceptedAs(record, answer.operationId);
     await book.save(accepted).catch(() => check(false, 'ACCEPTANCE_UNCERTAIN'));
-    await assertCurrent();
-    return accepted;
+    return accepted; // the money is on its way, whatever has become of the session meanwhile
   }
 
   return {

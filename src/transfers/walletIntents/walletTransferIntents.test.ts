@@ -72,6 +72,32 @@ test('a request that never arrived goes out again under its own key', async () =
   expect(options.authorize).toHaveBeenCalledTimes(3);
 });
 
+test('a payment in doubt isn’t called unpaid because the storage is full or the session unreadable', async () => {
+  const { engine, server, device, scope, options, waits } = setUp();
+  waits.break('transfer');
+  await expect(engine.confirm(scope, testDraft, options)).rejects.toThrow('ACCEPTANCE_UNCERTAIN');
+  waits.repair();
+  const [record] = await engine.list(scope);
+  const retry = () => engine.retry(scope, record!.idempotencyKey, options);
+  waits.break('write');
+  await expect(retry()).rejects.toMatchObject({
+    code: 'ACCEPTANCE_UNCERTAIN',
+    reason: { code: 'INTENT_NOT_SAVED' },
+  });
+  waits.repair();
+  options.authorize.mockImplementationOnce(async () => {
+    device.session = null;
+    return 'proof';
+  });
+  await expect(retry()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  device.session = scope.session;
+
+  await retry();
+  waits.break('write'); // the server has it, and says so
+  expect(await retry()).toMatchObject({ stage: 'ACCEPTED' });
+  expect(server.operations).toHaveLength(1);
+});
+
 test('a payment that nobody has seen accepted is shown first, one that was seen is asked about', async () => {
   const { engine, server, scope, options } = setUp();
   const look = () => findRetryableWalletIntent(engine, scope, testDraft);
@@ -112,20 +138,20 @@ test('a success that nobody has seen is shown before an equal payment is made', 
 });
 
 test.each([
-  ['another account signs in', testSessionOf('bob'), 'SESSION_CHANGED'],
+  ['another account signs in', testSessionOf('bob')],
   [
     'the server changes',
     testSessionOf('alice', { environment: { baseUrl: 'https://other.test', revision: 1 } }),
-    'ENVIRONMENT_CHANGED',
   ],
-])('an accepted payment is stored although %s meanwhile', async (_, session, code) => {
+  ['the session can’t be read', null],
+])('an accepted payment is given back although %s meanwhile', async (_, session) => {
   const { engine, device, scope, options, waits, stagesOf } = setUp();
   const answer = waits.hold('answer to transfer');
   const paying = engine.confirm(scope, testDraft, options);
   await new Promise((resolve) => setTimeout(resolve));
   device.session = session;
   answer();
-  await expect(paying).rejects.toMatchObject({ code });
+  expect(await paying).toMatchObject({ stage: 'ACCEPTED' });
   device.session = scope.session;
   expect(await stagesOf()).toEqual(['ACCEPTED']);
 });
