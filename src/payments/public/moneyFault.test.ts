@@ -36,6 +36,16 @@ test.each([
     }),
     { ...unknown, message: 'paymentErrors.pinLocked' },
   ],
+  [
+    'a chat’s payments can’t be read',
+    apiError('', 'INTENT_STORAGE_INVALID'),
+    refused('directTransfer.storageUnavailable'),
+  ],
+  [
+    'the wallet’s can’t',
+    Object.assign(apiError('', 'INTENT_STORAGE_INVALID'), { name: 'WalletTransferIntentError' }),
+    refused('walletTransfer.storageUnavailable'),
+  ],
   ['the person has given up', apiError('', 'AUTHORIZATION_CANCELLED'), null],
 ])('when %s, people read it', (_, error, said) => expect(moneyFault(key, error)).toEqual(said));
 

@@ -30,9 +30,15 @@ const ownReasons: { [code: string]: TextKey | null | undefined } = {
 const failureIn = (error: unknown): MoneyFailure =>
   getApiErrorCode(error) === 'ACCEPTANCE_UNCERTAIN' ? 'unknown' : 'refused';
 
-/** A payment in doubt carries why it couldn't be sent again. */
-const ownReasonOf = (error: unknown) =>
-  ownReasons[getApiErrorCode((error as { reason?: unknown } | undefined)?.reason ?? error) ?? ''];
+function ownReasonOf(error: unknown): TextKey | null | undefined {
+  // A payment in doubt carries why it couldn't be sent again.
+  const reason = (error as { reason?: unknown } | undefined)?.reason ?? error;
+  const code = getApiErrorCode(reason);
+  const isWallets = (reason as Partial<Error> | undefined)?.name === 'WalletTransferIntentError';
+  // No room on the device would help: the list itself can't be read.
+  if (isWallets && code === 'INTENT_STORAGE_INVALID') return 'walletTransfer.storageUnavailable';
+  return ownReasons[code ?? ''];
+}
 
 /** Undefined unless the app itself has stopped. */
 export function ownReasonText(t: Translate, error: unknown): string | undefined {
