@@ -1,6 +1,6 @@
 // One random schedule of taps, restarts, lost and altered answers, storage failures and changes of the
 // account, against a server in memory: for tests, and for `bench`.
-import { apiError } from '@/services/api/apiError';
+import { apiError, getApiErrorCode } from '@/services/api/apiError';
 import type { ApiEnvelope, PaymentAuthorizationRequest } from '@/services/api/types';
 import { createSeededRandom } from '@/session/seededRandom.testing';
 import type { FinancialSession } from '@/session/types';
@@ -19,9 +19,11 @@ import {
   testSessionOf,
   testUuid,
 } from './payments.testing';
-import { findRetryableWalletIntent } from './walletIntents/findRetryableWalletIntent';
 import type { WalletTransferDraft } from './walletIntents/normalizeWalletTransferDraft';
 import { type WalletTransferScope, walletTransferScope } from './walletIntents/walletTransferScope';
+import { askingFirst } from './ways/askingFirst';
+import { payFriend } from './ways/payFriend';
+import { payFromWallet } from './ways/payFromWallet';
 
 type Wait = {
   name: string;
@@ -111,6 +113,8 @@ export async function findPaymentRace(
 
   // What stands in the account's lists, and so could be seen.
   const visible = new Set<string>();
+  // What somebody has looked at. Who pays from the wallet sees no chat room, and the other way round.
+  const shown = new Set<string>();
   /** Of several entries for one payment, the one that has no number at its end counts, or else the last. */
   function storedIntents(): StoredIntent[] {
     const isNumbered = (key: string) => (/:\d+$/.test(key) ? 0 : 1);
@@ -128,6 +132,8 @@ export async function findPaymentRace(
 
   /** What a new payment must not repeat, by its key: all that nobody could see when they paid. */
   const hidden = new Map<string, string[]>();
+  /** The same for what may have been paid the other way, whatever words it has carried. */
+  const hiddenElsewhere = new Map<string, string[]>();
   const contentOf = (one: TestOperation) =>
     JSON.stringify([
       one.server,
@@ -139,12 +145,29 @@ export async function findPaymentRace(
       one.chat && { ...one.chat, idempotencyKey: '' },
     ]);
 
+  /** Payments that people were told weren't made. */
+  const denied = new Set<string>();
+
+  const payeeOf = ({ targetAddress }: TestOperation) =>
+    Object.entries(testPeople).find(([, person]) =>
+      [person.userId, person.walletAddress].includes(targetAddress),
+    )?.[0];
+  const isTheSameElsewhere = (one: TestOperation, other: TestOperation) =>
+    Boolean(one.chat) !== Boolean(other.chat) &&
+    payeeOf(one) !== undefined &&
+    payeeOf(one) === payeeOf(other) &&
+    one.userId === other.userId &&
+    one.server === other.server &&
+    one.tokenAddress === other.tokenAddress &&
+    one.amountCents === other.amountCents;
+
   server.beforePayment = (operation) => {
     const { idempotencyKey: key } = operation;
     tell(`  money moves for ${key.slice(-4)}`);
     if (!storedIntents().some(({ idempotencyKey }) => idempotencyKey === key)) {
       report('money moved for a payment that was never written down');
     }
+    if (denied.has(key)) report('money moves although somebody has read that it would not');
     const repeated = server.operations.find(
       (other) =>
         hidden.get(key)?.includes(other.idempotencyKey) &&
@@ -152,6 +175,17 @@ export async function findPaymentRace(
         contentOf(other) === contentOf(operation),
     );
     if (repeated) report(`paid again, while ${repeated.idempotencyKey.slice(-4)} was hidden`);
+    const elsewhere = server.operations.find(
+      (other) =>
+        hiddenElsewhere.get(key)?.includes(other.idempotencyKey) &&
+        other.status !== 'FAILED' &&
+        isTheSameElsewhere(other, operation),
+    );
+    if (elsewhere) {
+      report(
+        `paid another way, while ${elsewhere.idempotencyKey.slice(-4)} had been shown to nobody`,
+      );
+    }
   };
 
   server.refuse = (kind) => {
@@ -184,12 +218,11 @@ export async function findPaymentRace(
 
   let running = 0;
   let shownScreen = {};
-  const { walletTransferIntents: wallet, directTransferIntents: chat } = createTestPayments({
-    pause,
-    portion: 2,
-    server,
-    device,
-  });
+  const {
+    walletTransferIntents: wallet,
+    directTransferIntents: chat,
+    equalPayments,
+  } = createTestPayments({ pause, portion: 2, server, device });
 
   /** What was asked for may be done all the same: a write at once, a request some time later. */
   function abandon({ name, kind, arrive, fail }: Wait) {
@@ -226,104 +259,157 @@ export async function findPaymentRace(
     const isActive = () => shownScreen === opened;
     const acknowledged: string[] = [];
     const visibleBefore = [...visible];
+    let isNew = isNewPayment;
+    const tried = new Set<string>();
 
     async function authorize(request: PaymentAuthorizationRequest) {
       const intents = storedIntents();
       const own = intents.find(({ order }) => order?.id === request.key)?.idempotencyKey;
       const key = own ?? request.key;
+      tried.add(key);
+      denied.delete(key);
       // In a chat nothing shows between the tap and the PIN entry; the wallet asks about earlier payments.
-      const shown = request.kind === 'CHAT_TRANSFER' ? visibleBefore : visible;
-      const seen = [key, ...shown, ...acknowledged];
+      const inSight = request.kind === 'CHAT_TRANSFER' ? visibleBefore : visible;
+      const seen = [key, ...inSight, ...acknowledged];
       const others = intents.map(({ idempotencyKey }) => idempotencyKey);
       // Who resumes a payment may have it, whatever else they have paid.
-      hidden.set(key, isNewPayment ? others.filter((other) => !seen.includes(other)) : []);
+      hidden.set(key, isNew ? others.filter((other) => !seen.includes(other)) : []);
+      const isUnknown = ({ idempotencyKey, attempts }: StoredIntent) =>
+        idempotencyKey !== key &&
+        !shown.has(idempotencyKey) &&
+        attempts !== 'REFUSED' &&
+        attempts !== 'UNSENT';
+      hiddenElsewhere.set(
+        key,
+        intents.filter(isUnknown).map(({ idempotencyKey }) => idempotencyKey),
+      );
       if (!(await ask('the person looks at the PIN entry', isActive))) return false;
       if (random.chance(0.05)) throw new Error('PAYMENT_PIN_LOCKED');
       return hasPin ? server.issueProof(request) : server.letPass(request);
     }
+    async function askAbout(records: StoredIntent[]) {
+      const isAgreed = await ask('the person looks at earlier payments', isActive);
+      if (isAgreed) {
+        acknowledged.push(...records.map((record) => record.idempotencyKey));
+        for (const key of acknowledged) {
+          visible.add(key);
+          shown.add(key);
+        }
+      }
+      return isAgreed;
+    }
+    const askAboutOne = (record: StoredIntent) => askAbout([record]);
+    /** What people read about a payment that has failed. */
+    function explain(error: unknown): never {
+      const code = getApiErrorCode(error) ?? '';
+      const isQuiet = ['AUTHORIZATION_CANCELLED', 'WORKFLOW_CHANGED', 'UNRESOLVED_INTENT'];
+      if (!isActive() || [...isQuiet, 'ACCEPTANCE_UNCERTAIN'].includes(code)) throw error;
+      for (const key of tried) {
+        denied.add(key);
+        const isMade = server.operations.some(
+          ({ idempotencyKey, status }) => idempotencyKey === key && status !== 'FAILED',
+        );
+        if (isMade) report(`somebody reads that ${key.slice(-4)} wasn't paid, but money has moved`);
+      }
+      throw error;
+    }
     return {
       isActive,
-      inChat: {
-        authorize,
-        async acknowledgeUnresolved(records: StoredIntent[]) {
-          const isAcknowledged = await ask('the person looks at open payments', isActive);
-          if (isAcknowledged) {
-            acknowledged.push(...records.map((record) => record.idempotencyKey));
-            acknowledged.forEach((key) => visible.add(key));
-          }
-          return isAcknowledged;
+      explain,
+      askAbout,
+      inChat: { authorize, acknowledgeUnresolved: askAbout, confirmBesideWallet: askAbout },
+      fromWallet: {
+        isActive,
+        acknowledgeUnresolved: askAbout,
+        authorize: (_: unknown, request: PaymentAuthorizationRequest) => authorize(request),
+        reconfirmReceiver: () => ask('the person looks at the receiver', isActive),
+        confirmRetry(record: StoredIntent) {
+          isNew = false;
+          tried.add(record.idempotencyKey);
+          return askAboutOne(record);
         },
-      },
-      get fromWallet() {
-        return {
-          ...this.inChat,
-          isActive,
-          authorize: (_: unknown, request: PaymentAuthorizationRequest) => authorize(request),
-          reconfirmReceiver: () => ask('the person looks at the receiver', isActive),
-        };
+        confirmRepeat: askAboutOne,
+        confirmBesideChats: askAbout,
       },
     };
   }
 
   async function showPage(scope: WalletTransferScope, { idempotencyKey }: StoredIntent) {
     visible.add(idempotencyKey);
+    shown.add(idempotencyKey);
     await wallet.markSeen(scope, idempotencyKey);
   }
 
   const actions = {
     async payFromWallet(session: FinancialSession) {
       const draft = { ...random.pick(walletDrafts), sourceAddress: session.walletAddress };
-      const scope = walletTransferScope(session);
-      const { isActive, fromWallet } = openScreen({ isNewPayment: true });
-      const earlier = await findRetryableWalletIntent(wallet, scope, draft, isActive);
-      if (earlier && isActive()) visible.add(earlier.idempotencyKey);
-      if (earlier && !(await ask('the person looks at an earlier payment', isActive))) return;
-      const isRepeated =
-        earlier?.stage === 'TERMINAL' || (earlier?.stage === 'ACCEPTED' && !earlier.isUnseen);
-      if (earlier && isRepeated) await wallet.markSeen(scope, earlier.idempotencyKey);
-      const record =
-        earlier && !isRepeated
-          ? await wallet.retry(
-              scope,
-              earlier.idempotencyKey,
-              openScreen({ isNewPayment: false }).fromWallet,
-            )
-          : await wallet.confirm(scope, draft, fromWallet);
-      if (isActive()) await showPage(scope, record);
+      const { isActive, explain, fromWallet } = openScreen({ isNewPayment: true });
+      const engines = { wallet, equalPayments };
+      const record = await payFromWallet(engines, session, draft, fromWallet).catch(explain);
+      if (record && isActive()) await showPage(walletTransferScope(session), record);
     },
 
     async payInChat(session: FinancialSession) {
-      const { inChat, isActive } = openScreen({ isNewPayment: true });
-      const record = await chat.confirm(session, random.pick(chatDrafts), inChat);
-      if (!isActive() || record.messageState === 'SENT') return;
-      visible.add(record.idempotencyKey); // the form tells of it
+      const { isActive, explain, inChat } = openScreen({ isNewPayment: true });
+      const draft = random.pick(chatDrafts);
+      const engines = { chat, equalPayments };
+      const record = await payFriend(engines, session, draft, inChat).catch(explain);
+      if (!isActive()) return;
+      visible.add(record.idempotencyKey); // the form or the room tells of it
+      shown.add(record.idempotencyKey);
       await chat.markSeen(session, record.idempotencyKey);
     },
 
     async recoverWallet(session: FinancialSession) {
       const scope = walletTransferScope(session);
-      const { fromWallet } = openScreen({ isNewPayment: false });
+      const { fromWallet, askAbout } = openScreen({ isNewPayment: false });
       const records = await wallet.list(scope);
       if (records.length === 0) return;
-      const { idempotencyKey } = random.pick(records);
+      const { idempotencyKey, draft } = random.pick(records);
+      const isWanted = () => equalPayments.isWantedBesideChats(session, draft, askAbout);
       if (random.chance(0.5)) await wallet.reconcile(scope, idempotencyKey);
-      else await wallet.retry(scope, idempotencyKey, fromWallet);
+      else {
+        await wallet.retry(scope, idempotencyKey, {
+          ...fromWallet,
+          authorize: askingFirst(isWanted, fromWallet.authorize),
+        });
+      }
     },
 
     async recoverChat(session: FinancialSession) {
-      const { inChat } = openScreen({ isNewPayment: false });
+      const { inChat, askAbout } = openScreen({ isNewPayment: false });
       const records = await chat.list(session);
       if (records.length === 0) return;
-      const { idempotencyKey } = random.pick(records);
+      const { idempotencyKey, request, amountCents } = random.pick(records);
       const recovery = random.below(3);
       if (recovery === 0) await chat.reconcile(session, idempotencyKey);
       if (recovery === 1) await chat.retryMessage(session, idempotencyKey);
-      if (recovery === 2) await chat.retryMoney(session, idempotencyKey, inChat);
+      if (recovery === 2) {
+        const payment = { ...request, amountCents };
+        const isWanted = () => equalPayments.isWantedBesideWallet(session, payment, askAbout);
+        const authorize = askingFirst(isWanted, inChat.authorize);
+        await chat.retryMoney(session, idempotencyKey, { authorize });
+      }
     },
   };
   type Action = keyof typeof actions;
 
-  function start(name: Action) {
+  let place: 'wallet' | 'chat' = 'wallet';
+  /** Nobody opens and fills in another page before the device has written what they did on the last one. */
+  async function goTo(next: typeof place) {
+    if (next === place) return;
+    place = next;
+    leaveScreen();
+    for (let turn = 0; turn < 100; turn += 1) {
+      const writing = waits.filter(({ kind }) => kind === 'storage');
+      waits = waits.filter(({ kind }) => kind !== 'storage');
+      writing.forEach(({ end }) => end());
+      await null;
+    }
+  }
+
+  async function start(name: Action) {
+    await goTo(['payInChat', 'recoverChat'].includes(name) ? 'chat' : 'wallet');
     const { session } = device;
     if (!session) return;
     tell(`${session.publicId}: ${name}`);
@@ -351,12 +437,7 @@ export async function findPaymentRace(
     () => signIn(device.session?.publicId as TestPerson, device.session!.environment.baseUrl),
     () => signIn(random.pick(['alice', 'bob']), device.session!.environment.baseUrl),
     () => signIn('alice', random.pick(SERVERS)),
-    function leaveScreen() {
-      tell('the screen is left');
-      shownScreen = {};
-      waits.filter(({ kind }) => kind === 'person').forEach(({ end }) => end());
-      waits = waits.filter(({ kind }) => kind !== 'person');
-    },
+    leaveScreen,
     function letTimePass() {
       tell('ten minutes pass');
       // No request is on its way for longer.
@@ -370,6 +451,12 @@ export async function findPaymentRace(
       server.cafeWallet = testAddress(0xcafe0 + random.below(3));
     },
   ];
+  function leaveScreen() {
+    tell('the screen is left');
+    shownScreen = {};
+    waits.filter(({ kind }) => kind === 'person').forEach(({ end }) => end());
+    waits = waits.filter(({ kind }) => kind !== 'person');
+  }
   function settleOne() {
     const open = server.operations.filter(({ status }) => status === 'QUEUED');
     if (open.length === 0) return;
@@ -421,7 +508,7 @@ export async function findPaymentRace(
         toStart -= 1;
         idleTurns = 0;
         if (random.chance(0.25)) await random.pick(events)();
-        else start(random.pick(Object.keys(actions) as Action[]));
+        else await start(random.pick(Object.keys(actions) as Action[]));
       } else if (random.chance(0.05)) {
         settleOne();
       } else if (strays.length > 0 && random.chance(0.05)) {
@@ -431,7 +518,8 @@ export async function findPaymentRace(
         endOne(random.chance(failureShare));
       }
     }
-    for (let idleTurns = 0; idleTurns < 300 && running > 0; idleTurns += 1) {
+    // What no screen waits for has to end as well, or it would hold up the next schedule.
+    for (let idleTurns = 0; idleTurns < (running > 0 ? 300 : 60); idleTurns += 1) {
       await null;
       const index = waits.findIndex(({ isEndless }) => !isEndless);
       if (index < 0) continue;

@@ -14,6 +14,7 @@ import { createVerifiedMessage } from './chatIntents/createVerifiedMessage';
 import { createWalletServerCalls } from './walletIntents/createWalletServerCalls';
 import { createWalletTransferIntentService } from './walletIntents/createWalletTransferIntentService';
 import type { WalletTransferDraft } from './walletIntents/normalizeWalletTransferDraft';
+import { createEqualPayments } from './ways/createEqualPayments';
 
 const hex = (number: number, digits: number) => number.toString(16).padStart(digits, '0');
 export const testUuid = (number: number) => `00000000-0000-4000-8000-${hex(number, 12)}`;
@@ -379,18 +380,29 @@ export function createTestPayments({
     },
   };
   const { endpoints } = server;
+  const wallet = createWalletTransferIntentService({
+    ...common,
+    ...createWalletServerCalls(endpoints, checks),
+  });
+  const chat = createDirectTransferIntentService({
+    ...common,
+    submit: endpoints.sendDirectChatTransfer,
+    verify: endpoints.verifyChatTransfer,
+    sendMessage: createVerifiedMessage({ ...checks, ...endpoints }),
+  });
   return {
     server,
     device,
-    walletTransferIntents: createWalletTransferIntentService({
-      ...common,
-      ...createWalletServerCalls(endpoints, checks),
-    }),
-    directTransferIntents: createDirectTransferIntentService({
-      ...common,
-      submit: endpoints.sendDirectChatTransfer,
-      verify: endpoints.verifyChatTransfer,
-      sendMessage: createVerifiedMessage({ ...checks, ...endpoints }),
+    walletTransferIntents: wallet,
+    directTransferIntents: chat,
+    equalPayments: createEqualPayments({
+      wallet,
+      chat,
+      merchantOrders: { hasDoubtAbout: async () => false },
+      async findPersonAt(address) {
+        await pause({ kind: 'request', name: 'address' });
+        return Object.values(testPeople).find((one) => one.walletAddress === address)?.userId;
+      },
     }),
   };
 }

@@ -19,7 +19,7 @@ import { isGivenUp, proveAnew } from '../intents/proveAnew';
 import { check } from './check';
 import { directIntentFormat, type DirectTransferIntentRecord } from './directIntentFormat';
 import { DirectTransferIntentError } from './DirectTransferIntentError';
-import { doubtOf, isInDoubt, isRefused } from './doubts';
+import { doubtOf, isInDoubt, isRefused, isTold } from './doubts';
 import {
   type DirectTransferInput,
   normalizeDirectTransferDraft,
@@ -150,6 +150,7 @@ export function createDirectTransferIntentService({
       stage: 'ACCEPTED',
       operationId,
       messageState: 'PENDING',
+      isSeen: false,
     };
     await show(book, [accepted]).catch(() => check(false, 'ACCEPTANCE_UNCERTAIN'));
     // The money is on its way, whatever has become of the session meanwhile; the message can be sent again.
@@ -236,18 +237,23 @@ export function createDirectTransferIntentService({
         const inDoubt = ofThisServer().find((record) => isEqual(record) && isInDoubt(record));
         if (inDoubt) return pay(call, inDoubt, authorize);
 
-        // An equal one may be all that the person wants. Others matter only until they have been seen.
+        // An equal one may be all that the person wants, whatever words it has carried. Others matter only
+        // until they have been seen.
+        const isAlike = ({ request, amountCents: cents }: DirectTransferIntentRecord) =>
+          request.recipientId === draft.recipientId &&
+          request.tokenAddress === draft.tokenAddress &&
+          cents === amountCents;
         const unresolved = ofThisServer().filter(
           (record) =>
             isInDoubt(record) ||
-            (record.stage === 'ACCEPTED' && (isEqual(record) || !isSeen(record))) ||
-            (record.terminalStatus === 'SUCCEEDED' && isEqual(record) && !isSeen(record)),
+            (record.stage === 'ACCEPTED' && (isEqual(record) || !isTold(record))) ||
+            (record.terminalStatus === 'SUCCEEDED' && isAlike(record) && !isTold(record)),
         );
         if (unresolved.length > 0) {
           const isAcknowledged = await acknowledgeUnresolved?.(copyOf(unresolved));
           check(isAcknowledged === true, 'UNRESOLVED_INTENT');
           await assertCurrent();
-          const accepted = unresolved.filter((record) => isKnown(record) && !isSeen(record));
+          const accepted = unresolved.filter((record) => isKnown(record) && !record.isSeen);
           await show(book, accepted.map(seen));
         }
         const refused = ofThisServer().find((record) => isEqual(record) && isRefused(record));
@@ -294,14 +300,13 @@ export function createDirectTransferIntentService({
       }),
 
     /** To be called once somebody has been shown that a payment was accepted: later ones are free of it. */
-    markSeen: async (
-      given: FinancialSession,
-      idempotencyKey: string,
-    ): Promise<DirectTransferIntentRecord> =>
-      withIntent(copyOf(given), idempotencyKey, async ({ book }, record) => {
-        if (isKnown(record) && !isSeen(record)) await show(book, [seen(record)]);
+    async markSeen(given: FinancialSession, idempotencyKey: string): Promise<void> {
+      const seenAfter = asked; // a slow chat may hold it up
+      await withIntent(copyOf(given), idempotencyKey, async ({ book }, record) => {
+        if (isKnown(record) && !record.isSeen) await show(book, [seen(record)], seenAfter);
         return record;
-      }),
+      });
+    },
 
     /** Removes the account's payments from the device, once nobody works with them. */
     forget(payer: Payer, keepsOpen: boolean): Promise<void> {
@@ -327,22 +332,19 @@ export type DirectTransferIntentService = ReturnType<typeof createDirectTransfer
 const isOpen = (record: DirectTransferIntentRecord) =>
   record.stage !== 'TERMINAL' && !isRefused(record);
 
-/** Whether the person has been shown that a payment was accepted, by the chat room or a question. */
-const isSeen = ({ messageState, isSeen: isShown }: DirectTransferIntentRecord) =>
-  messageState === 'SENT' || isShown === true;
+const seen = (record: DirectTransferIntentRecord) => ({ ...record, isSeen: true });
 
-const seen = (record: DirectTransferIntentRecord) => ({ ...record, isSeen: true as const });
-
-/** Saves what lets people see the outcome of payments. */
+/** Saves what lets people see the outcome of payments, or that they have seen it. */
 async function show(
   book: IntentBook<DirectTransferIntentRecord>,
   records: readonly DirectTransferIntentRecord[],
+  seenAfter?: number,
 ) {
   try {
     if (records.length > 0) await book.saveAll(records);
   } finally {
     // A write that failed may have arrived.
-    for (const { idempotencyKey } of records) shownAfter.set(idempotencyKey, asked);
+    for (const { idempotencyKey } of records) shownAfter.set(idempotencyKey, seenAfter ?? asked);
   }
 }
 

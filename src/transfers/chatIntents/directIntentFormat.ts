@@ -31,8 +31,8 @@ export type DirectTransferIntentRecord = {
   terminalStatus?: 'SUCCEEDED' | 'FAILED';
   /** Only before it is accepted. */
   attempts?: Attempts;
-  /** Somebody has been shown that it was accepted, though the chat room may not tell of it. */
-  isSeen?: true;
+  /** Once it is accepted: whether somebody has been shown that. Missing in what earlier versions have stored. */
+  isSeen?: boolean;
 };
 
 export function validStoredIntent(value: unknown): value is DirectTransferIntentRecord {

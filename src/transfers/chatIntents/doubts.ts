@@ -14,3 +14,16 @@ export function doubtOf({ stage, attempts = startedAt }: DirectTransferIntentRec
 }
 
 export const isInDoubt = (record: DirectTransferIntentRecord) => doubtOf(record) !== undefined;
+
+/** Whether somebody has been shown that it was accepted, or the chat room tells whoever looks there. */
+export const isTold = ({ messageState, isSeen }: DirectTransferIntentRecord) =>
+  messageState === 'SENT' || isSeen === true;
+
+/**
+ * Whether it may have been made without anybody having been shown it. A message in the room counts only
+ * for payments of earlier versions: whoever left before it was sent may not have read it.
+ */
+export const isUnheardOf = (record: DirectTransferIntentRecord) =>
+  record.operationId
+    ? record.terminalStatus !== 'FAILED' && !(record.isSeen ?? isTold(record))
+    : isInDoubt(record);

@@ -6,21 +6,17 @@ import { useVisit } from '@/loading/useVisit';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 
 import {
-  findRetryableWalletIntent,
   type WalletTransferDraft,
   type WalletTransferIntentRecord,
   walletTransferIntents,
-  type WalletTransferOptions,
-  walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
-import { isInDoubtInChat } from './isInDoubtInChat';
+import { equalPayments } from '../ways/equalPayments';
+import { payFromWallet } from '../ways/payFromWallet';
 
 type Payment = {
   draft: WalletTransferDraft;
   tokenName: string;
-  /** The person who is paid; missing for merchants and unknown addresses. */
-  recipientId?: string;
   /** Gets the payment as it is stored, also when the person has declined to prove that they pay. */
   onStored: (record: WalletTransferIntentRecord) => void;
   /** Code `ACCEPTANCE_UNCERTAIN`: it may have been paid. Any other error: it hasn't. */
@@ -48,47 +44,26 @@ export function useWalletPayment() {
   const { onPinCancel } = authorization;
   useFocusEffect(useCallback(() => onPinCancel, [onPinCancel]));
 
-  function pay({ draft, tokenName, recipientId, onStored, onFailed }: Payment) {
+  function pay({ draft, tokenName, onStored, onFailed }: Payment) {
     const isActive = beginVisit();
     let hasDeclined = false;
-    const options: WalletTransferOptions = {
-      tokenName,
-      isActive,
-      authorize: ({ session }, paymentRequest) =>
-        authorization.authorize(session, { isActive, paymentRequest }),
-      async acknowledgeUnresolved(records) {
-        const isAgreed = await decisions.acknowledgeUnresolved(records);
-        hasDeclined = !isAgreed;
-        return isAgreed;
-      },
-      reconfirmReceiver: decisions.reconfirmReceiver,
-    };
     void run(
-      async ({ owner }) => {
-        const scope = walletTransferScope(owner);
-        const earlier = await findRetryableWalletIntent(
-          walletTransferIntents,
-          scope,
-          draft,
+      ({ owner }) =>
+        payFromWallet({ wallet: walletTransferIntents, equalPayments }, owner, draft, {
+          tokenName,
           isActive,
-        );
-        if (!earlier) {
-          const mayRepeat = await isInDoubtInChat(owner, draft, recipientId);
-          if (mayRepeat && !(await decisions.confirmBesideChat(draft))) return null;
-          return walletTransferIntents.confirm(scope, draft, options);
-        }
-
-        const { idempotencyKey, stage, isUnseen } = earlier;
-        const hasArrived = stage === 'TERMINAL';
-        // The payment that was made before may be all that the person wants.
-        if (hasArrived || (stage === 'ACCEPTED' && !isUnseen)) {
-          if (!(await decisions.confirmRepeat(earlier))) return hasArrived ? earlier : null;
-          await walletTransferIntents.markSeen(scope, idempotencyKey);
-          return walletTransferIntents.confirm(scope, draft, options);
-        }
-        if (!(await decisions.confirmRetry(earlier))) return null;
-        return walletTransferIntents.retry(scope, idempotencyKey, options);
-      },
+          authorize: ({ session }, paymentRequest) =>
+            authorization.authorize(session, { isActive, paymentRequest }),
+          async acknowledgeUnresolved(records) {
+            const isAgreed = await decisions.acknowledgeUnresolved(records);
+            hasDeclined = !isAgreed;
+            return isAgreed;
+          },
+          reconfirmReceiver: decisions.reconfirmReceiver,
+          confirmRetry: decisions.confirmRetry,
+          confirmRepeat: decisions.confirmRepeat,
+          confirmBesideChats: decisions.acknowledgeUnresolved,
+        }),
       (record) => record && isActive() && onStored(record),
       (error) => isActive() && !hasDeclined && onFailed(error),
     );

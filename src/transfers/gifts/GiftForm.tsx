@@ -12,6 +12,7 @@ import { minTouchTarget } from '@/ui/touchTarget';
 import { PaymentNote, PaymentSection } from '../form/PaymentPage';
 import { GiftCardPreview } from '../giftCards/GiftCardPreview';
 import { UnresolvedIntentSheet } from '../questions/UnresolvedIntentSheet';
+import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
 import { verifiedFriendName } from './friendNames';
 import { type GiftAmountIssue, judgeGiftAmount } from './giftAmountRules';
 import { GiftPage } from './GiftPage';
@@ -129,6 +130,7 @@ export function GiftForm({ session, friend, asset, roomId, ...options }: Props) 
       </GiftPage>
       <GiftSendConfirmSheet {...sending.confirmSheet} />
       <UnresolvedIntentSheet {...sending.unresolvedSheet} />
+      <WalletTransferDecisionSheet {...sending.decisionSheet} />
       <AuthorizationPinModal authorization={sending.authorization} />
     </>
   );

@@ -32,10 +32,9 @@ function setUp() {
     return answers[name] as never;
   };
   const load = createGiftSendContextLoader({
-    authStore: {
-      prepareFinancialSession: async () => server.current,
-      isCurrentFinancialSession: async (session) => session === server.current,
-    },
+    prepareFinancialSession: async () => server.current,
+    presentSession: async ({ userId }) =>
+      userId === server.current?.userId ? server.current : null,
     getConsumerAssets: (_, caller) => answer('assets')(caller),
     getChatFriends: answer('friends'),
   });
@@ -71,10 +70,19 @@ test.each([
   await expect(load(ROOM, BOB)).rejects.toMatchObject({ code });
 });
 
-test('drops the answers for a session that has ended meanwhile', async () => {
+test('goes on with a token that is renewed meanwhile', async () => {
+  const { load, server } = setUp();
+  const renewed = testSessionOf('alice', { revision: 2 });
+  server.onAnswer = () => {
+    server.current = renewed;
+  };
+  expect(await load(ROOM, BOB)).toMatchObject({ session: renewed });
+});
+
+test('drops the answers for an account that has gone meanwhile', async () => {
   const { load, server } = setUp();
   server.onAnswer = () => {
-    server.current = testSessionOf('alice', { revision: 2 });
+    server.current = testSessionOf('bob');
   };
   await expect(load(ROOM, BOB)).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
   server.current = null;

@@ -16,14 +16,16 @@ export type GiftSendContext = {
   assets: EffectiveAsset[];
 };
 
-type Dependencies = {
-  authStore: Pick<AuthStore, 'prepareFinancialSession' | 'isCurrentFinancialSession'>;
+type Dependencies = Pick<AuthStore, 'prepareFinancialSession'> & {
+  /** The session as it is now, its token renewed or not; null once another account is signed in. */
+  presentSession(session: FinancialSession): Promise<FinancialSession | null>;
   getConsumerAssets: typeof getConsumerAssets;
   getChatFriends: typeof getChatFriends;
 };
 
 export function createGiftSendContextLoader({
-  authStore,
+  prepareFinancialSession,
+  presentSession,
   getConsumerAssets,
   getChatFriends,
 }: Dependencies) {
@@ -35,19 +37,11 @@ export function createGiftSendContextLoader({
     if (!roomId?.trim() || !isStandardUuid(recipientUserId)) {
       throw new GiftSendContextError('INVALID_ROUTE');
     }
-    const session = await authStore.prepareFinancialSession();
-    if (!session) throw new GiftSendContextError('SESSION_UNAVAILABLE');
-    async function assertCurrent(owner: FinancialSession) {
-      const isCurrent = await authStore.isCurrentFinancialSession(owner);
-      if (!isCurrent) throw new GiftSendContextError('SESSION_CHANGED');
-    }
-
-    await assertCurrent(session);
-    const answers = await Promise.all([
-      getConsumerAssets(undefined, session),
-      getChatFriends(session),
-    ]);
-    await assertCurrent(session);
+    const owner = await prepareFinancialSession();
+    if (!owner) throw new GiftSendContextError('SESSION_UNAVAILABLE');
+    const answers = await Promise.all([getConsumerAssets(undefined, owner), getChatFriends(owner)]);
+    const session = await presentSession(owner);
+    if (!session) throw new GiftSendContextError('SESSION_CHANGED');
 
     const assets = await listIn(answers[0], 'ASSETS_UNAVAILABLE');
     const friends = await listIn(answers[1], 'FRIEND_UNAVAILABLE');
@@ -56,7 +50,7 @@ export function createGiftSendContextLoader({
         friendship.roomId === roomId && user.id.toLowerCase() === recipientUserId.toLowerCase(),
     );
     if (!friend) throw new GiftSendContextError('FRIEND_UNAVAILABLE');
-    return { session: { ...session }, friend, assets: getSendableAssets(assets) };
+    return { session, friend, assets: getSendableAssets(assets) };
   };
 }
 

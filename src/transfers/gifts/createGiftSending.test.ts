@@ -11,33 +11,40 @@ const token = { contractAddress: tokenAddress.toUpperCase().replace('X', 'x') } 
 
 function setUp() {
   const waits = createWaits();
-  const { server, device, directTransferIntents } = createTestPayments({ pause: waits.pause });
-  const session = testSessionOf('alice');
+  const { server, device, ...payments } = createTestPayments({ pause: waits.pause });
+  const giver = testSessionOf('alice');
   const wallet = { assets: [testHolding({ token, balance: '20' })] };
   const sendGift = createGiftSending({
-    loadGiftSendContext: async () => ({ session, friend: {} as ChatFriend, ...wallet }),
-    isCurrentSession: async ({ token: accessToken }) => accessToken === device.session?.token,
-    directTransferIntents,
+    loadGiftSendContext: async () => ({
+      session: device.session!,
+      friend: {} as ChatFriend,
+      ...wallet,
+    }),
+    ...payments,
   });
   const authorize = jest.fn<Promise<string | boolean>, [never]>(server.issueProof);
-  const send = () => sendGift(session, gift, { authorize });
+  const confirmBesideWallet = jest.fn(async () => false);
+  const send = () => sendGift(giver, gift, { authorize, confirmBesideWallet });
   return { waits, server, device, wallet, authorize, send };
 }
 
 test('a gift that is confirmed twice at once is one, and another one only on purpose', async () => {
   const { server, send } = setUp();
-  expect(await Promise.all([send(), send()])).toEqual([{ kind: 'sent' }, { kind: 'repeated' }]);
+  expect(await Promise.all([send(), send()])).toMatchObject([
+    { kind: 'sent' },
+    { kind: 'repeated' },
+  ]);
   await expect(send()).rejects.toThrow('UNRESOLVED_INTENT');
   expect(server.operations).toHaveLength(1);
   server.operations[0]!.status = 'SUCCEEDED';
-  expect(await send()).toEqual({ kind: 'sent' });
+  expect(await send()).toMatchObject({ kind: 'sent' });
   expect(server.operations).toHaveLength(2);
 });
 
 test('a chat room that can not be told keeps nobody from giving', async () => {
   const { waits, send } = setUp();
   waits.break('message');
-  expect(await send()).toEqual({ kind: 'untold' });
+  expect(await send()).toMatchObject({ kind: 'untold' });
 });
 
 test.each([
@@ -57,9 +64,11 @@ test.each([
   expect(authorize).not.toHaveBeenCalled();
 });
 
-test('another session pays nothing', async () => {
+test('a renewed session pays, another account doesn’t', async () => {
   const { device, authorize, send } = setUp();
-  device.session = testSessionOf('alice', { revision: 2 });
+  device.session = testSessionOf('bob');
   await expect(send()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });
   expect(authorize).not.toHaveBeenCalled();
+  device.session = testSessionOf('alice', { revision: 2 });
+  expect(await send()).toMatchObject({ kind: 'sent' });
 });

@@ -3,7 +3,10 @@ import type { FinancialSession } from '@/session/types';
 
 import type { DirectTransferIntentService } from '../chatIntents/createDirectTransferIntentService';
 import type { DirectTransferInput } from '../chatIntents/normalizeDirectTransferDraft';
-import type { DirectTransferConfirmOptions } from '../chatIntents/types';
+import { isSamePayer } from '../intents/isSamePayer';
+import type { Payer } from '../intents/openIntentBook';
+import type { EqualPayments } from '../ways/createEqualPayments';
+import { payFriend, type PayFriendOptions } from '../ways/payFriend';
 import type { GiftSendContext } from './createGiftSendContextLoader';
 import { effectiveNow, judgeGiftAmount } from './giftAmountRules';
 import { GiftSendContextError } from './GiftSendContextError';
@@ -25,9 +28,8 @@ export function pickToken(
 }
 
 export type GiftEnd =
-  | { kind: 'sent' }
-  /** The money is on its way, but the chat room doesn't know. */
-  | { kind: 'untold' }
+  /** "untold": the money is on its way, but the chat room doesn't know. */
+  | { kind: 'sent' | 'untold'; idempotencyKey: string }
   /** Nothing was paid: an equal gift of before is still on its way. */
   | { kind: 'repeated' }
   /** Nothing was paid: the Token isn't what the person has seen. */
@@ -35,23 +37,25 @@ export type GiftEnd =
 
 type Dependencies = {
   loadGiftSendContext(roomId: string, recipientUserId: string): Promise<GiftSendContext>;
-  isCurrentSession(session: FinancialSession): Promise<boolean>;
   directTransferIntents: Pick<DirectTransferIntentService, 'confirm'>;
+  equalPayments: Pick<EqualPayments, 'isWantedBesideWallet'>;
 };
 
 export function createGiftSending({
   loadGiftSendContext,
-  isCurrentSession,
-  directTransferIntents,
+  directTransferIntents: chat,
+  equalPayments,
 }: Dependencies) {
   /** Holds the gift against what the server says now, and pays if it still can be given. */
   return async function sendGift(
-    session: FinancialSession,
+    /** Who has made it up. */
+    giver: Payer,
     draft: DirectTransferInput,
-    { authorize, ...options }: DirectTransferConfirmOptions,
+    { authorize, ...options }: PayFriendOptions,
   ): Promise<GiftEnd> {
     const context = await loadGiftSendContext(draft.roomId, draft.recipientId);
-    if (!(await isCurrentSession(session))) throw new GiftSendContextError('SESSION_CHANGED');
+    const { session } = context;
+    if (!isSamePayer(giver, session)) throw new GiftSendContextError('SESSION_CHANGED');
     const material = pickToken(context, draft.tokenAddress);
     const { asset } = material;
     if (!asset || !effectiveNow(asset)) {
@@ -60,14 +64,16 @@ export function createGiftSending({
     if (!judgeGiftAmount(asset, draft.amount).canSend) return { kind: 'changed', material };
 
     let isAsked = false;
-    const record = await directTransferIntents.confirm(session, draft, {
+    const record = await payFriend({ chat, equalPayments }, session, draft, {
       ...options,
       authorize(request, payer) {
         isAsked = true;
         return authorize(request, payer);
       },
     });
-    if (record.messageState !== 'SENT') return { kind: 'untold' };
-    return { kind: isAsked || record.stage === 'TERMINAL' ? 'sent' : 'repeated' };
+    const { idempotencyKey, messageState, stage } = record;
+    if (messageState !== 'SENT') return { kind: 'untold', idempotencyKey };
+    const isSent = isAsked || stage === 'TERMINAL';
+    return isSent ? { kind: 'sent', idempotencyKey } : { kind: 'repeated' };
   };
 }

@@ -2,10 +2,12 @@ import { getChatFriends } from '@/services/api/chat';
 import { getConsumerAssets } from '@/services/api/consumer';
 import { authStore } from '@/session';
 
+import { presentSession } from '../intents/presentSession';
 import { createGiftSendContextLoader } from './createGiftSendContextLoader';
 
 export const loadGiftSendContext = createGiftSendContextLoader({
-  authStore,
+  prepareFinancialSession: authStore.prepareFinancialSession,
+  presentSession,
   getConsumerAssets,
   getChatFriends,
 });

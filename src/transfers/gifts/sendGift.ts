@@ -1,11 +1,10 @@
-import { authStore } from '@/session';
-
 import { directTransferIntents } from '../public/directTransferIntents';
+import { equalPayments } from '../ways/equalPayments';
 import { createGiftSending } from './createGiftSending';
 import { loadGiftSendContext } from './loadGiftSendContext';
 
 export const sendGift = createGiftSending({
   loadGiftSendContext,
-  isCurrentSession: authStore.isCurrentFinancialSession,
   directTransferIntents,
+  equalPayments,
 });

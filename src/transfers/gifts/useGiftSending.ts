@@ -12,8 +12,10 @@ import { getApiErrorCode } from '@/services/api/apiError';
 import type { FinancialSession } from '@/session';
 
 import type { DirectTransferInput } from '../chatIntents/normalizeDirectTransferDraft';
+import { directTransferIntents } from '../public/directTransferIntents';
 import { useQuestion } from '../questions/useQuestion';
 import { useUnresolvedIntentAcknowledgement } from '../questions/useUnresolvedIntentAcknowledgement';
+import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
 import type { GiftEnd, GiftMaterial } from './createGiftSending';
 import { giftFailureText } from './giftFailureText';
 import { GiftSendContextError } from './GiftSendContextError';
@@ -44,6 +46,7 @@ export function useGiftSending(options: GiftSendingOptions) {
   const { t } = useTranslation();
   const confirmation = useQuestion<ReadyGift>();
   const unresolved = useUnresolvedIntentAcknowledgement();
+  const decisions = useWalletTransferDecisions();
   const authorization = useDirectPaymentAuthorization();
   const beginVisit = useVisit();
   const { run, isBusy } = useAction();
@@ -51,7 +54,11 @@ export function useGiftSending(options: GiftSendingOptions) {
   const { onPinCancel } = authorization;
   useFocusEffect(useCallback(() => onPinCancel, [onPinCancel]));
 
-  function finish(end: GiftEnd, { draft, friendName }: ReadyGift) {
+  function finish(end: GiftEnd, { session, draft, friendName }: ReadyGift) {
+    if ('idempotencyKey' in end) {
+      // They read of it now, or else they are asked about it once more.
+      void directTransferIntents.markSeen(session, end.idempotencyKey).catch(() => {});
+    }
     switch (end.kind) {
       case 'sent':
         return replaceRoute('/chatx', { roomId: draft.roomId, title: friendName });
@@ -89,6 +96,7 @@ export function useGiftSending(options: GiftSendingOptions) {
           authorize: (paymentRequest, payer) =>
             authorization.authorize(payer, { isActive, paymentRequest }),
           acknowledgeUnresolved: unresolved.request,
+          confirmBesideWallet: decisions.acknowledgeUnresolved,
         }),
       (end) => isActive() && finish(end, gift),
       (error) => isActive() && explain(error),
@@ -99,6 +107,7 @@ export function useGiftSending(options: GiftSendingOptions) {
     send,
     isBusy,
     authorization,
+    decisionSheet: decisions.sheetProps,
     unresolvedSheet: unresolved.sheetProps,
     confirmSheet: {
       gift: confirmation.subject,

@@ -1,6 +1,7 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
 import { authStore, createFinancialRuns } from '@/session';
 import type { FinancialSession } from '@/session/types';
+
+import { isSamePayer } from './isSamePayer';
 
 /**
  * The session of a payment as it is now: its token may have been renewed meanwhile. Null once somebody
@@ -10,8 +11,6 @@ export async function presentSession(session: FinancialSession): Promise<Financi
   if (await authStore.isCurrentFinancialSession(session)) return session;
   const { owner } = await createFinancialRuns().begin();
   const isSameAccount =
-    owner?.userId === session.userId &&
-    isSameAddress(owner.walletAddress, session.walletAddress) &&
-    owner.environment.baseUrl === session.environment.baseUrl;
+    isSamePayer(session, owner) && owner?.environment.baseUrl === session.environment.baseUrl;
   return isSameAccount ? owner : null;
 }

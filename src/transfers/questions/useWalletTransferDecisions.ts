@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 
 import { copyOf } from '../intents/copyOf';
-import type { WalletTransferDraft } from '../walletIntents/normalizeWalletTransferDraft';
 import type { WalletTransferIntentRecord } from '../walletIntents/walletIntentFormat';
 import { useQuestion } from './useQuestion';
 
@@ -33,12 +32,6 @@ export function useWalletTransferDecisions() {
       ask({ kind, records: copyOf([record]) });
     return {
       acknowledgeUnresolved: askAbout('unresolved'),
-      /** The same where an equal payment from a chat is open. */
-      confirmBesideChat: (draft: WalletTransferDraft) =>
-        ask({
-          kind: 'unresolved',
-          records: [{ idempotencyKey: '', fingerprint: '', draft, stage: 'PREPARED' }],
-        }),
       reconfirmReceiver: askAboutOne('receiver'),
       confirmRetry: askAboutOne('retry'),
       confirmRepeat: askAboutOne('paid'),

@@ -12,6 +12,7 @@ import { MovingRows } from '@/ui/rest/MovingRows';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { TitledPage } from '@/ui/TitledPage';
 
+import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
 import { DirectIntentCard } from './DirectIntentCard';
 import { recipientLabel } from './recipientLabel';
 import { Gap } from './Gap';
@@ -73,6 +74,7 @@ export function DirectTransferRecoveryScreen() {
         onConfirm={sameKeyRetry.agree}
         onCancel={sameKeyRetry.decline}
       />
+      <WalletTransferDecisionSheet {...recovery.decisionSheet} />
       <AuthorizationPinModal authorization={authorization} />
     </TitledPage>
   );

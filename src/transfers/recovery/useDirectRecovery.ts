@@ -18,6 +18,9 @@ import {
   directTransferIntents,
 } from '../public/directTransferIntents';
 import { useQuestion } from '../questions/useQuestion';
+import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
+import { askingFirst } from '../ways/askingFirst';
+import { equalPayments } from '../ways/equalPayments';
 
 type Act = (
   session: FinancialSession,
@@ -48,6 +51,7 @@ export function useDirectRecovery() {
   });
   const authorization = useDirectPaymentAuthorization();
   const sameKeyRetry = useQuestion<DirectTransferIntentRecord>();
+  const decisions = useWalletTransferDecisions();
   const action = useFinancialAction();
   const beginVisit = useVisit();
   const [busyKey, setBusyKey] = useState<string>();
@@ -95,6 +99,7 @@ export function useDirectRecovery() {
     transfers,
     friends: friends.phase === 'ready' ? friends.data : [],
     authorization,
+    decisionSheet: decisions.sheetProps,
     feedback,
     busyKey: action.isBusy ? busyKey : undefined,
 
@@ -105,8 +110,16 @@ export function useDirectRecovery() {
         record,
         (session, key, isActive) =>
           directTransferIntents.retryMoney(session, key, {
-            authorize: (paymentRequest, payer) =>
-              authorization.authorize(payer, { isActive, paymentRequest }),
+            authorize: askingFirst(
+              () =>
+                equalPayments.isWantedBesideWallet(
+                  session,
+                  { ...record.request, amountCents: record.amountCents },
+                  decisions.acknowledgeUnresolved,
+                ),
+              (paymentRequest, payer) =>
+                authorization.authorize(payer, { isActive, paymentRequest }),
+            ),
           }),
         () => false,
       );

@@ -15,6 +15,8 @@ import {
   walletTransferScope,
 } from '../public/walletTransferIntents';
 import { useWalletTransferDecisions } from '../questions/useWalletTransferDecisions';
+import { askingFirst } from '../ways/askingFirst';
+import { equalPayments } from '../ways/equalPayments';
 import { useFollowedPayment } from './useFollowedPayment';
 
 type Work = (
@@ -108,8 +110,16 @@ export function useWalletActivity(intentId: string | undefined) {
         if (!(await decisions.confirmRetry(record))) return null;
         return walletTransferIntents.retry(scope, record.idempotencyKey, {
           isActive,
-          authorize: ({ session }, paymentRequest) =>
-            authorization.authorize(session, { isActive, paymentRequest }),
+          authorize: askingFirst(
+            () =>
+              equalPayments.isWantedBesideChats(
+                scope.session,
+                record.draft,
+                decisions.acknowledgeUnresolved,
+              ),
+            ({ session }, paymentRequest) =>
+              authorization.authorize(session, { isActive, paymentRequest }),
+          ),
           reconfirmReceiver: decisions.reconfirmReceiver,
         });
       }),

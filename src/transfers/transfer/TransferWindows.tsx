@@ -66,7 +66,9 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
         visible={typeof openWindow === 'object' && openWindow?.contactsFor === formKeyOf(form)}
         {...{ form, payment, onClose }}
       />
-      <WalletTransferDecisionSheet {...walletPayment.decisionSheet} />
+      {[walletPayment, chatTransfer, merchantPayment].map(({ decisionSheet }, way) => (
+        <WalletTransferDecisionSheet key={way} {...decisionSheet} />
+      ))}
       <PaymentConfirmSheet
         mode={isFriendTransfer(form) ? 'transfer' : 'payment'}
         quantity={isCounted(form)}

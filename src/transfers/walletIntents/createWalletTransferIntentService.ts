@@ -142,7 +142,6 @@ export function createWalletTransferIntentService({
 
   /** Asks the server what became of a payment. Without a clear answer the record stays as it is. */
   async function settle(call: Call, record: WalletTransferIntentRecord) {
-    await call.assertCurrent();
     const known = await lookUp(call, record);
     // What can't be stored is true all the same, and the server says it again.
     if (known !== record) await call.book.save(known).catch(ignore);
@@ -296,6 +295,16 @@ export function createWalletTransferIntentService({
     /** All payments of the account, oldest first. */
     async list(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
       return withBook(captured(given), undefined, async ({ book }) => [...book.all()]);
+    },
+
+    /** The same as they are stored at this moment, without waiting for a payment that is under way. */
+    async look(given: WalletTransferScope): Promise<WalletTransferIntentRecord[]> {
+      const scope = captured(given);
+      const { assertCurrent } = checksOf(scope);
+      await assertCurrent();
+      const book = await openIntentBook(storage, walletIntentFormat(scope));
+      await assertCurrent();
+      return copyOf([...book.all()]);
     },
 
     /** Those that may have been made without anybody having seen it, unless they have arrived. */

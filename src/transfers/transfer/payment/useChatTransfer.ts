@@ -4,17 +4,19 @@ import { useCallback } from 'react';
 import { useFinancialAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
-import { isSameAddress } from '@/services/api/isSameAddress';
 import type { FinancialSession } from '@/session';
 
+import { isSamePayer } from '../../intents/isSamePayer';
 import {
-  type DirectTransferConfirmOptions,
   DirectTransferIntentError,
   type DirectTransferInput,
   type DirectTransferIntentRecord,
-  directTransferIntents,
+  directTransferIntents as chat,
 } from '../../public/directTransferIntents';
 import { useUnresolvedIntentAcknowledgement } from '../../questions/useUnresolvedIntentAcknowledgement';
+import { useWalletTransferDecisions } from '../../questions/useWalletTransferDecisions';
+import { equalPayments } from '../../ways/equalPayments';
+import { payFriend } from '../../ways/payFriend';
 
 type Payment = {
   draft: DirectTransferInput;
@@ -26,14 +28,11 @@ type Payment = {
   onFailed: (error: unknown) => void;
 };
 
-/** Whether both are of one account, its token renewed meanwhile or not. */
-const isSameAccount = (a: FinancialSession, b: FinancialSession | undefined) =>
-  a.userId === b?.userId && isSameAddress(a.walletAddress, b.walletAddress);
-
 /** Pays a chat friend what the person has confirmed. A press while it pays does nothing. */
 export function useChatTransfer() {
   const authorization = useDirectPaymentAuthorization();
   const unresolved = useUnresolvedIntentAcknowledgement();
+  const decisions = useWalletTransferDecisions();
   const beginVisit = useVisit();
   const { run, isBusy } = useFinancialAction();
 
@@ -45,38 +44,42 @@ export function useChatTransfer() {
     let wasAsked = false;
     let hasDeclined = false;
 
-    const options: DirectTransferConfirmOptions = {
-      authorize(paymentRequest, payer) {
-        wasAsked = true;
-        return authorization.authorize(payer, { isActive, paymentRequest });
-      },
-      async acknowledgeUnresolved(records) {
-        const isAgreed = isActive() && (await unresolved.request(records));
-        hasDeclined = !isAgreed;
-        return isAgreed;
-      },
-    };
     void run(
       async ({ owner }) => {
-        if (!isSameAccount(owner, session)) return null;
-        const record = await directTransferIntents.confirm(owner, draft, options);
-        const isTold = record.messageState === 'SENT';
+        if (!isSamePayer(owner, session)) return null;
+        const record = await payFriend({ chat, equalPayments }, owner, draft, {
+          confirmBesideWallet: decisions.acknowledgeUnresolved,
+          authorize(paymentRequest, payer) {
+            wasAsked = true;
+            return authorization.authorize(payer, { isActive, paymentRequest });
+          },
+          async acknowledgeUnresolved(records) {
+            const isAgreed = isActive() && (await unresolved.request(records));
+            hasDeclined = !isAgreed;
+            return isAgreed;
+          },
+        });
         // To go back to a room that has told of it already would look like a second payment.
-        if (isTold && !wasAsked) throw new DirectTransferIntentError('UNRESOLVED_INTENT');
-        if (!isTold && isActive()) {
-          const { idempotencyKey } = record;
-          await directTransferIntents.markSeen(owner, idempotencyKey).catch(() => {}); // told below
+        if (record.messageState === 'SENT' && !wasAsked) {
+          throw new DirectTransferIntentError('UNRESOLVED_INTENT');
         }
-        return record;
+        return { record, owner };
       },
-      (record) => {
+      (paid) => {
         if (!isActive()) return;
-        if (record) onPaid(record);
-        else onAccountChanged();
+        if (!paid) return onAccountChanged();
+        onPaid(paid.record);
+        void chat.markSeen(paid.owner, paid.record.idempotencyKey).catch(() => {}); // then it is shown once more
       },
       (error) => isActive() && !hasDeclined && onFailed(error),
     );
   }
 
-  return { pay, isBusy, authorization, unresolvedSheet: unresolved.sheetProps };
+  return {
+    pay,
+    isBusy,
+    authorization,
+    decisionSheet: decisions.sheetProps,
+    unresolvedSheet: unresolved.sheetProps,
+  };
 }

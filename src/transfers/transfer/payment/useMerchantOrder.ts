@@ -1,4 +1,5 @@
 import { type TextKey, useTranslation } from '@/i18n';
+import { normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
 import { useAction } from '@/loading/useAction';
 import { useVisit } from '@/loading/useVisit';
 import { deviceKey } from '@/payments/public/deviceKey';
@@ -7,6 +8,8 @@ import type { MoneyFailure } from '@/services/api/moneyAnswer';
 import { getPaymentSecurityStatus } from '@/services/api/payments';
 import type { FinancialSession } from '@/session';
 
+import { useWalletTransferDecisions } from '../../questions/useWalletTransferDecisions';
+import { equalPayments } from '../../ways/equalPayments';
 import type { MerchantOrder } from './createMerchantOrders';
 import { merchantOrders } from './merchantOrders';
 import { provePayer } from './provePayer';
@@ -29,16 +32,31 @@ export function useMerchantOrder(isOpen: () => boolean) {
   const { t } = useTranslation();
   const beginVisit = useVisit();
   const pin = usePinQuestion();
+  const decisions = useWalletTransferDecisions();
   const { run, isBusy } = useAction();
 
   function pay({ session, order, symbol, onUnproven, onFailed }: Payment) {
     const isActive = beginVisit();
     const payOrder = merchantOrders.begin(session, order);
 
-    async function proveAndPay() {
+    /** Gives true, false when they gave up, or why they can't pay. */
+    async function prove() {
+      const { merchantId, tokenAddress, amount } = order;
+      const amountCents = normalizeDisplayAmountToStoredCents(amount);
+      const isWanted = await equalPayments
+        .isWantedBesideWallet(
+          session,
+          { merchantId, tokenAddress, amountCents },
+          decisions.acknowledgeUnresolved,
+        )
+        .catch((): TextKey => 'walletTransfer.storageUnavailable');
+      if (isWanted !== true) return isWanted;
       const promptText = t('biometric.paymentPrompt');
-      const { ask: askPin } = pin;
-      const proof = await provePayer({ getPaymentSecurityStatus, deviceKey, promptText, askPin });
+      return provePayer({ getPaymentSecurityStatus, deviceKey, promptText, askPin: pin.ask });
+    }
+
+    async function proveAndPay() {
+      const proof = await prove();
       if (!isActive() || proof === false) return;
       if (proof !== true) {
         const isInDoubt = await merchantOrders.isInDoubt(session, order);
@@ -60,5 +78,5 @@ export function useMerchantOrder(isOpen: () => boolean) {
     void run(proveAndPay, undefined, (error) => isActive() && onFailed(error));
   }
 
-  return { pay, isBusy, pinModal: pin.modalProps };
+  return { pay, isBusy, pinModal: pin.modalProps, decisionSheet: decisions.sheetProps };
 }

@@ -34,7 +34,6 @@ export function usePaymentWays(form: TransferForm, { showFault, isOpen }: Option
     walletPayment.pay({
       draft,
       tokenName: card.name,
-      recipientId: lookup.info?.owner?.user?.id,
       onStored: ({ idempotencyKey }) =>
         replaceRoute('/wallet-transfer-recovery', { intentId: idempotencyKey }),
       onFailed: explain,
