@@ -141,26 +141,40 @@ test('a Token spent elsewhere meanwhile is not given', async ({ openRoom, sandbo
   await expect(sendButton(alice)).toBeDisabled();
 });
 
-test('a session renewed before the confirmation has the gift begun anew', async ({
+test('a gift outlives a renewal of the session, be it because of the gift', async ({
   page,
   signIn,
   openBeforeRenewal,
+  bend,
   books,
 }) => {
   const before = books();
   await signIn('alice');
-  const form = { ...FRIENDS, peerUserId: accountId('bob'), tokenAddress: TOKEN };
-  const renew = await openBeforeRenewal(`/customize-gift-card?${new URLSearchParams(form)}`);
+  const query = { ...FRIENDS, peerUserId: accountId('bob'), tokenAddress: TOKEN };
+  const form = `/customize-gift-card?${new URLSearchParams(query)}`;
+  const renew = await openBeforeRenewal(form);
   await amountField(page).fill('7');
+  await page.getByTestId('gift-card-blessing').fill('For a cake');
   await sendButton(page).click();
   const renewed = page.waitForResponse((response) => response.url().includes('/auth/'));
   await renew();
   await renewed;
   await confirmButton(page).click();
-  await expect(page.getByText(/^Your account changed\./)).toBeVisible();
-  await page.getByRole('button', { name: 'OK' }).click();
-  await expect(amountField(page)).toHaveValue('106.15');
-  expect(books()).toEqual(before);
+  await enterPin(page);
+  await expect(gift(page, 'For a cake')).toContainText('7.00 Token');
+
+  await page.goto(form);
+  await amountField(page).fill('3');
+  // A token that was issued just now isn't exchanged again.
+  await page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 120_000;
+  });
+  await bend('POST', 'session/end', { account: 'alice' });
+  await confirm(page);
+  await enterPin(page);
+  await expect(gift(page, '3.00 Token')).toBeVisible();
+  expect(books()).toEqual({ alice: before.alice - 1000, bob: before.bob + 1000 });
 });
 
 test('a gift stays with its account when somebody else takes over', async ({

@@ -5,6 +5,7 @@ import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { directRoomOf } from '../sandbox/world/rooms';
 import { emailOf, enterPin, expect, pinField, test as base } from './fixtures';
+import { SENDING } from './rooms';
 
 const CARD = 'Corner Cafe Gift Card';
 const AMOUNT = '12.50';
@@ -186,6 +187,51 @@ test('a payment from a chat that nobody has heard of is shown before an equal on
   await page.getByTestId('wallet-decision-cancel').click();
   await expect(actionButton(page)).toBeEnabled();
   expect(payments()).toEqual([{ to: friend!.to, cents: 1250 }]);
+});
+
+test('what left one way while nobody looked is shown before the same leaves the other way', async ({
+  page,
+  signIn,
+  stopSettling,
+  bend,
+  hold,
+  payments,
+}) => {
+  const [, , friend] = ways;
+  const byAddress = { ...friend!, parameters: {}, paying: '/tokens/*/transfer' };
+  const question = page.getByTestId('wallet-decision-confirm');
+  await signIn('alice');
+  await stopSettling();
+
+  const message = await hold(SENDING); // a slow chat
+  await fillForm(page, friend!);
+  await submit(page);
+  await enterPin(page);
+  await message.arrived();
+  await fillForm(page, byAddress);
+  await submit(page);
+  await expect(page.getByRole('dialog')).toContainText('Payment submitted');
+  await page.getByTestId('wallet-decision-cancel').click();
+  expect(payments()).toHaveLength(1);
+
+  const paying = await hold({ method: 'POST', path: byAddress.paying });
+  await submit(page);
+  await question.click();
+  await enterPin(page);
+  await paying.arrived();
+  await page.goBack();
+  await paying.letGo();
+  await expect.poll(() => payments().length).toBe(2);
+  await bend('PUT', 'state/operations/latest', { status: 'SUCCEEDED' });
+
+  await fillForm(page, friend!);
+  await submit(page);
+  await page.getByTestId('unresolved-continue').click(); // the one from this chat is still on its way
+  await question.click();
+  await enterPin(page);
+  await message.letGo();
+  await friend!.expectEnd(page);
+  expect(payments()).toHaveLength(3);
 });
 
 test('a payment is not lost sight of when the session is renewed meanwhile', async ({

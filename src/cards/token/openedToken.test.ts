@@ -1,8 +1,8 @@
 import { isMeantFor, isTheOpened, readOpenedToken } from './openedToken';
 import { CARD_ADDRESS, testCard } from './card.testing';
 
-describe('a page opened for one session', () => {
-  const session = { userId: 'ada', walletAddress: `0x${'cd'.repeat(20)}`, revision: 7 };
+describe('a page opened for one person', () => {
+  const session = { userId: 'ada', walletAddress: `0x${'cd'.repeat(20)}` };
   const target = {
     address: CARD_ADDRESS,
     source: 'personal',
@@ -11,8 +11,9 @@ describe('a page opened for one session', () => {
     expectedRevision: '7',
   };
 
-  test('is meant for that session alone', () => {
+  test('is meant for them alone, also after their token was renewed', () => {
     expect(isMeantFor(readOpenedToken(target), session)).toBe(true);
+    expect(isMeantFor(readOpenedToken({ ...target, expectedRevision: '8' }), session)).toBe(true);
     expect(isMeantFor(readOpenedToken(target), null)).toBe(false);
   });
 
@@ -23,7 +24,7 @@ describe('a page opened for one session', () => {
     { expectedUserId: 'Ada' },
     { expectedWallet: undefined },
     { expectedRevision: '07' },
-    { expectedRevision: '8' },
+    { expectedRevision: '-1' },
     { expectedRevision: undefined },
   ])('is closed with %j', (changes) => {
     expect(isMeantFor(readOpenedToken({ ...target, ...changes }), session)).toBe(false);

@@ -10,7 +10,7 @@ export type OpenedToken = {
   address: string;
   /** The one that somebody pressed on the way here, or else any that the issuer runs. */
   airdrop: WantedAirdrop;
-  /** Opened for one session only: no other may see the Token through it. */
+  /** Opened for one person's wallet only: nobody else may see the Token through it. */
   personalTarget?: PersonalTarget;
 };
 
@@ -48,17 +48,20 @@ export const isAirdropMeant = ({ airdrop }: OpenedToken) => typeof airdrop === '
 
 const TOKEN_ADDRESS = /^0x[0-9a-f]{40}$/i;
 
-/** Whether a personal target was made for this very session. */
+/** Any number will do: it moves with each renewed token, while person and wallet stay the same. */
+const REVISION = /^(0|[1-9]\d*)$/;
+
+/** Whether a personal target was made for the person and the wallet of this session. */
 export const isMeantFor = (
   { address, personalTarget: target }: OpenedToken,
-  session: Pick<FinancialSession, 'userId' | 'walletAddress' | 'revision'> | null,
+  session: Pick<FinancialSession, 'userId' | 'walletAddress'> | null,
 ): boolean =>
   session !== null &&
   target?.source === 'personal' &&
   TOKEN_ADDRESS.test(address) &&
   target.userId === session.userId &&
   isSameAddress(target.walletAddress, session.walletAddress) &&
-  target.revision === String(session.revision);
+  REVISION.test(target.revision ?? '');
 
 /** Whether the server has answered with the Token that was asked for. */
 export const isTheOpened = (

@@ -136,7 +136,7 @@ function AccountLink({ tokenAddress, onLongPress }: LinkProps) {
   const { run } = useFinancialAction();
   const open = () =>
     run(
-      // The page shows the Token only to the very session that it was opened for.
+      // The page shows the Token only to the person that it was opened for.
       async ({ owner: { userId, walletAddress, revision } }) => ({
         address: tokenAddress,
         source: 'personal',
