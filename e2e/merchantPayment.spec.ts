@@ -79,6 +79,9 @@ test('a merchant is paid once by the code that it shows, however often the butto
   await page.goBack();
   await expect(page.getByTestId('consumer-send-confirm-amount-stepper-value')).toHaveText('0');
   await expect(payButton(page)).toBeDisabled();
+  // It counts cups: neither its name nor the line below it speaks of money.
+  await expect(page.getByRole('heading', { name: 'Send quantity' })).toBeVisible();
+  await expect(page.getByText('17 left').last()).toBeVisible();
 });
 
 test('a payment without the PIN costs nothing, and is resumed by the next equal one', async ({

@@ -153,13 +153,13 @@ const recovery: Way[] = [
     button: `wallet-retry-${KEY}`,
     answer: 'wallet-decision-confirm',
   },
-  {
-    path: '/direct-transfer-recovery',
-    prepare: interrupted(chatStore),
-    button: `direct-recovery-money-${CHAT_KEY}`,
-    answer: 'direct-recovery-confirm-money',
-  },
 ];
+const recoveryInChat: Way = {
+  path: '/direct-transfer-recovery',
+  prepare: interrupted(chatStore),
+  button: `direct-recovery-money-${CHAT_KEY}`,
+  answer: 'direct-recovery-confirm-money',
+};
 
 /** After one is answered, the next one moves up under the finger. */
 const invitations: Way[] = [
@@ -307,7 +307,7 @@ const groups: Record<string, Group> = {
   },
   recovery: { ways: recovery },
   invitations: {
-    ways: invitations,
+    ways: [...invitations, recoveryInChat],
     prepare(world) {
       const request = world.friendships.get(idOf('friendship:dave:alice'))!;
       world.friendships.put({ ...request, id: randomUUID(), requesterId: accountId('erin') });

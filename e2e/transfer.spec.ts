@@ -276,6 +276,7 @@ test('a friend from the contacts is paid in the chat with them, and told once', 
     await page.getByTestId('consumer-transfer-note-input').fill('For the noodles');
     await actionButton(page).click();
     await expect(page.getByRole('dialog')).toContainText('1.50');
+    await expect(page.getByRole('dialog')).toContainText('Bobby');
     await page.getByRole('dialog').getByRole('button', { name: 'Confirm transfer' }).click();
   };
   await payBob();

@@ -1,10 +1,12 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 
+import { useTranslation } from '@/i18n';
 import { AmountField } from '@/ui/AmountField';
 import { themedStyles } from '@/ui/theme';
 
 import { AmountStepper } from './AmountStepper';
+import { PaymentNote } from './PaymentPage';
 
 type Props = PropsWithChildren<{
   /** The card is paid for by the use: its uses are counted, and make the amount. */
@@ -37,17 +39,23 @@ export function AmountPanel({
   onBlur,
   children,
 }: Props) {
+  const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.panel}>
       {isUsageCard ? (
-        <AmountStepper
-          testID={`${testID}-amount-stepper`}
-          value={quantity}
-          max={usageRemaining ?? undefined}
-          onChange={onChangeQuantity}
-          disabled={disabled}
-        />
+        <>
+          <AmountStepper
+            testID={`${testID}-amount-stepper`}
+            value={quantity}
+            max={usageRemaining ?? undefined}
+            onChange={onChangeQuantity}
+            disabled={disabled}
+          />
+          {usageRemaining !== null && (
+            <PaymentNote text={t('card.remainingUsesShort', { count: usageRemaining })} />
+          )}
+        </>
       ) : (
         <AmountField
           testID={`${testID}-amount-input`}

@@ -1,3 +1,6 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+
 import { getApiBaseUrl } from '@/environment';
 import { useTranslation } from '@/i18n';
 import { centsToDisplay } from '@/i18n/amounts';
@@ -6,12 +9,12 @@ import { PrimaryButton, SecondaryButton } from '@/ui/Button';
 import { useTheme } from '@/ui/theme';
 
 import type { DirectTransferIntentRecord } from '../public/directTransferIntents';
-import { isRefused } from '../chatIntents/doubts';
+import { isRefused, isUnheardOf } from '../chatIntents/doubts';
 import { directStatusOf } from '../questions/directStatusOf';
 import { PaymentAddress, PaymentFact } from '../questions/PaymentSummary';
 import { IntentCard } from './IntentCard';
 
-type Act = (record: DirectTransferIntentRecord) => void;
+type Act = (record: DirectTransferIntentRecord) => unknown;
 
 type Props = {
   record: DirectTransferIntentRecord;
@@ -21,6 +24,8 @@ type Props = {
   onSendAgain: Act;
   onCheck: Act;
   onTellAgain: Act;
+  /** Somebody has been shown that a payment was accepted. */
+  onSeen: Act;
 };
 
 export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props) {
@@ -31,6 +36,12 @@ export function DirectIntentCard({ record, recipient, busyKey, ...acts }: Props)
   const kind = t(`directTransferRecovery.${request.kind === 'GIFT' ? 'gift' : 'transfer'}`);
   const isOfThisServer = backend === getApiBaseUrl();
   const disabled = !isOfThisServer || busyKey !== undefined;
+  const { onSeen } = acts;
+  useFocusEffect(
+    useCallback(() => {
+      if (stage !== 'PREPARED' && isUnheardOf(record)) onSeen(record);
+    }, [stage, record, onSeen]),
+  );
 
   return (
     <IntentCard

@@ -55,6 +55,7 @@ export function DirectTransferRecoveryScreen() {
                 onSendAgain={recovery.sendAgain}
                 onCheck={recovery.check}
                 onTellAgain={recovery.tellAgain}
+                onSeen={recovery.markSeen}
               />
             )}
             extraData={[recovery.busyKey, friends]}

@@ -11,7 +11,7 @@ import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymen
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
 import { getChatFriends } from '@/services/api/chat';
-import type { FinancialSession } from '@/session';
+import { type FinancialSession, useFinancialRuns } from '@/session';
 
 import {
   type DirectTransferIntentRecord,
@@ -54,6 +54,7 @@ export function useDirectRecovery() {
   const decisions = useWalletTransferDecisions();
   const action = useFinancialAction();
   const beginVisit = useVisit();
+  const runs = useFinancialRuns();
   const [busyKey, setBusyKey] = useState<string>();
   const [feedback, setFeedback] = useState<Feedback>();
 
@@ -124,6 +125,16 @@ export function useDirectRecovery() {
         () => false,
       );
     },
+
+    /** The person sees that this payment was accepted. */
+    markSeen: useCallback(
+      async ({ idempotencyKey }: DirectTransferIntentRecord) => {
+        const { owner } = await runs.begin();
+        if (!owner) return;
+        await directTransferIntents.markSeen(owner, idempotencyKey).catch(() => {}); // then it is shown once more
+      },
+      [runs],
+    ),
 
     check: (record: DirectTransferIntentRecord) =>
       run(

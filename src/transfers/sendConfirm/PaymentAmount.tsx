@@ -20,7 +20,8 @@ type Props = {
 export function PaymentAmount({ card, entry, judgement, disabled, onEdit }: Props) {
   const { t } = useTranslation();
   const { isOverBalance, isInvalid, issue, isUsageMismatch } = judgement;
-  const isQuantity = card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type);
+  const isQuantity =
+    entry.isUsageCard || (card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type));
   return (
     <PaymentSection
       label={t(isQuantity ? 'send.paymentQuantity' : 'send.paymentAmount')}

@@ -35,14 +35,15 @@ export function TransferAmount({ form, isBusy, onEdit, onFocus }: Props) {
   const issue = findAmountIssue(form);
   const isTooMuch = isAboveBalance(form);
   const wording = texts[isFriendTransfer(form) ? 'transfer' : 'payment'];
-  const [label, placeholder] = wording[isCounted(form) ? 'quantity' : 'amount'];
+  const countsUses = quantity.isUsageCard && !route.request;
+  const [label, placeholder] = wording[isCounted(form) || countsUses ? 'quantity' : 'amount'];
   const balance = card && t('send.availableBalance', { balance: card.balance });
 
   return (
     <PaymentSection onLayout={onLayout} testID="consumer-transfer-amount-panel" label={t(label)}>
       <AmountPanel
         testID="consumer-transfer"
-        isUsageCard={quantity.isUsageCard && !route.request}
+        isUsageCard={countsUses}
         amount={form.amount}
         placeholder={t(placeholder)}
         onChangeAmount={(typed) => {
@@ -76,7 +77,9 @@ export function TransferAmount({ form, isBusy, onEdit, onFocus }: Props) {
         )}
         {balance && (
           <View testID="consumer-transfer-amount-context">
-            <PaymentNote text={[balance, card.merchantName].filter(Boolean).join(' / ')} />
+            {!countsUses && (
+              <PaymentNote text={[balance, card.merchantName].filter(Boolean).join(' / ')} />
+            )}
             {!isTooMuch && <PaymentNote text={t('send.amountHint')} />}
           </View>
         )}

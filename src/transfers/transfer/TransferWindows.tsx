@@ -12,12 +12,12 @@ import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecision
 import { CardPicker } from './cards/CardPicker';
 import type { TransferPayment } from './payment/useTransferPayment';
 import { ContactPicker } from './recipient/ContactPicker';
+import { useRecipientName } from './recipient/TransferRecipient';
 import {
   balanceAfterTransfer,
   formKeyOf,
   isCounted,
   isFriendTransfer,
-  recipientOwnerOf,
 } from './rules/describeTransfer';
 import { usePayerName } from './source/SourceWalletRow';
 import { SourceWalletPicker } from './source/SourceWalletPicker';
@@ -39,6 +39,7 @@ type Props = {
 export function TransferWindows({ form, payment, openWindow, sourcePicker, onClose }: Props) {
   const { t } = useTranslation();
   const payerName = usePayerName(form);
+  const recipientName = useRecipientName(form);
   const { sheet, walletPayment, chatTransfer, merchantPayment } = payment;
   const { card, wallet, recipient } = form;
 
@@ -80,7 +81,7 @@ export function TransferWindows({ form, payment, openWindow, sourcePicker, onClo
         balanceAfter={balanceAfterTransfer(form)}
         payerName={payerName}
         sourceAddress={sheet.draft?.sourceAddress ?? wallet.session?.walletAddress}
-        recipientName={recipientOwnerOf(form)?.label}
+        recipientName={recipientName}
         recipientAddress={sheet.draft?.targetAddress ?? recipient}
         onConfirm={sheet.onConfirm}
         onCancel={sheet.onCancel}

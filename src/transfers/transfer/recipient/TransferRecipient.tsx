@@ -59,17 +59,24 @@ export function TransferRecipient({ onChange, onFocus, ...props }: Props) {
   );
 }
 
+/** Whose wallet it is, as the page and the last question before the payment name them. */
+export function useRecipientName(form: TransferForm): string | undefined {
+  const owner = recipientOwnerOf(form);
+  const remarks = useFriendRemarks();
+  const remark = owner?.type === 'USER' ? remarks.get(owner.user?.id ?? owner.id) : undefined;
+  return remark || owner?.label;
+}
+
 function RecipientRow({ form, onChange }: { form: TransferForm; onChange?: () => void }) {
   const { t } = useTranslation();
   const { recipient, lookup } = form;
   const owner = recipientOwnerOf(form);
-  const remarks = useFriendRemarks();
-  const remark = owner?.type === 'USER' ? remarks.get(owner.user?.id ?? owner.id) : undefined;
+  const name = useRecipientName(form);
   const names = {
     none: '',
-    looking: owner?.label || t('common.loading'),
+    looking: name || t('common.loading'),
     failed: t('send.recipientLookupFailed'),
-    found: remark || owner?.label || t('send.toAccount'),
+    found: name || t('send.toAccount'),
   };
   return (
     <PaymentAccountRow
