@@ -30,6 +30,6 @@ export function DetailRow({ label, value, preset = 'subhead', labelStyle, valueS
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
-  label: { flexShrink: 1, color: colors.textMuted },
-  right: { flexShrink: 1, textAlign: 'right' },
+  label: { flexShrink: 0, maxWidth: '60%', color: colors.textMuted },
+  right: { flex: 1, minWidth: 0, textAlign: 'right' },
 }));

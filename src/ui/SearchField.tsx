@@ -6,6 +6,7 @@ import { useTranslation } from '@/i18n';
 import AppIcon from './AppIcon';
 import { themedStyles, useTheme } from './theme';
 import { minTouchTarget, touchTargetFrame } from './touchTarget';
+import { useFitPlaceholder } from './useFitPlaceholder';
 
 type SearchFieldProps = Omit<TextInputProps, 'style'> & {
   value: string;
@@ -16,10 +17,15 @@ type SearchFieldProps = Omit<TextInputProps, 'style'> & {
 
 export function SearchField({ onFocus, onBlur, ...input }: SearchFieldProps) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, spacing, typography } = useTheme();
   const styles = useStyles();
   const field = useRef<TextInput>(null);
   const [isFocused, setFocused] = useState(false);
+  const { fontSize, onLayout } = useFitPlaceholder({
+    ...input,
+    fontSize: typography.callout.fontSize,
+    padding: spacing.lg,
+  });
   const { autoFocus } = input;
   useEffect(() => {
     if (autoFocus) field.current?.focus(); // also when it is asked for in a field that is there
@@ -44,7 +50,8 @@ export function SearchField({ onFocus, onBlur, ...input }: SearchFieldProps) {
           setFocused(false);
           onBlur?.(event);
         }}
-        style={styles.input}
+        onLayout={onLayout}
+        style={[styles.input, { fontSize }]}
       />
       {input.value !== '' && (
         <Pressable
@@ -63,7 +70,7 @@ export function SearchField({ onFocus, onBlur, ...input }: SearchFieldProps) {
   );
 }
 
-const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
+const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   field: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -82,7 +89,6 @@ const useStyles = themedStyles(({ colors, radius, spacing, typography }) => ({
     paddingVertical: 0,
     paddingRight: spacing.lg,
     fontFamily: 'Inter_400Regular',
-    fontSize: typography.callout.fontSize,
     color: colors.text,
     // The frame around the field shows the focus. Only browsers draw a ring, and know this value.
     outlineStyle: 'none' as 'solid',

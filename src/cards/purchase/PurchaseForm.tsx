@@ -9,6 +9,7 @@ import { type Feedback, FeedbackCard } from '@/ui/form/FeedbackCard';
 import { FormField } from '@/ui/form/FormField';
 import { SubmitButton } from '@/ui/form/SubmitButton';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { ConfirmCard } from './ConfirmCard';
 import { CostSummary } from './CostSummary';
@@ -32,6 +33,7 @@ export function PurchaseForm({ tokenAddress, token, periods, hasReloadFailed }: 
   const { t } = useTranslation();
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
+  const isCrowded = useIsCrowded();
   const scroll = useRef<ScrollView>(null);
   const purchase = useDiscountPurchase(tokenAddress, periods);
   const { amount, period, estimate, draft, outcome, isSubmitting } = purchase;
@@ -67,7 +69,7 @@ export function PurchaseForm({ tokenAddress, token, periods, hasReloadFailed }: 
           <FormField
             testID="consumer-discount-purchase-amount"
             label={t('discount.purchaseAmount')}
-            placeholder={t('discount.amountPlaceholder')}
+            placeholder={isCrowded ? undefined : t('discount.amountPlaceholder')} // stands above, too
             inputMode="decimal"
             value={amount}
             onChangeText={purchase.changeAmount}

@@ -2,9 +2,11 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
+import { useAppViewport } from '@/ui/AppWindow';
 import { InlineButton } from '@/ui/form/InlineButton';
 import { QrCode } from '@/ui/QrCode';
-import { themedStyles } from '@/ui/theme';
+import { themedStyles, useTheme } from '@/ui/theme';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 
 import { sessionSpan } from './sessionTime';
 import type { HeldTicket } from './ticketRules';
@@ -12,6 +14,8 @@ import { TicketStatus } from './TicketStatus';
 
 const CODE_SIZE = 168;
 const QUIET_ZONE = 8;
+/** How much of the window's width the page, the card and the panel around a code take. */
+const FRAMES = 88;
 
 type Props = {
   ticket: HeldTicket;
@@ -25,6 +29,9 @@ type Props = {
 
 export function TicketCard({ ticket, status, code, isCodeShown, onToggleCode }: Props) {
   const { t, i18n } = useTranslation();
+  const { typography } = useTheme();
+  const { width } = useAppViewport();
+  const fitFontSize = useFitFontSize();
   const styles = useStyles();
   const { session, tier } = ticket;
   return (
@@ -42,7 +49,14 @@ export function TicketCard({ ticket, status, code, isCodeShown, onToggleCode }: 
           <View role="img" aria-label={code}>
             <QrCode value={code} size={CODE_SIZE} quietZone={QUIET_ZONE} />
           </View>
-          <AppText selectable preset="footnote" style={styles.code}>
+          <AppText
+            selectable
+            preset="footnote"
+            style={[
+              styles.code,
+              { fontSize: fitFontSize(code, width - FRAMES, typography.footnote.fontSize) },
+            ]}
+          >
             {code}
           </AppText>
         </View>

@@ -141,7 +141,7 @@ function Footer({ isGrowing = false, count }: { isGrowing?: boolean; count: numb
 const useStyles = themedStyles(({ colors, spacing }) => ({
   list: { flex: 1 },
   muted: { color: colors.textMuted },
-  heading: { gap: spacing.xs, paddingHorizontal: spacing.xl, paddingBottom: spacing.md },
+  heading: { gap: spacing.xs, paddingHorizontal: spacing.xl, paddingVertical: spacing.md },
   kinds: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.lg, marginTop: spacing.xs },
   footer: {
     flexDirection: 'row',

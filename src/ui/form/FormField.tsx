@@ -3,6 +3,7 @@ import { TextInput, type TextInputProps, View } from 'react-native';
 
 import { AppText } from '../AppText';
 import { themedStyles, useTheme } from '../theme';
+import { useFitPlaceholder } from '../useFitPlaceholder';
 
 type Props = Omit<TextInputProps, 'style'> & {
   /** Names the field; drawn above it unless it only serves screen readers. */
@@ -43,6 +44,7 @@ export function FormField({
   const { colors, input: look } = useTheme();
   const [isFocused, setFocused] = useState(false);
   const note = error ?? hint;
+  const { fontSize, onLayout } = useFitPlaceholder({ ...input, fontSize: look.text.fontSize });
 
   return (
     <View style={styles.group}>
@@ -66,6 +68,7 @@ export function FormField({
           aria-label={label}
           readOnly={isBusy}
           placeholderTextColor={colors.textTertiary}
+          onLayout={onLayout}
           onFocus={(event) => {
             setFocused(true);
             onFocus?.(event);
@@ -74,7 +77,7 @@ export function FormField({
             setFocused(false);
             onBlur?.(event);
           }}
-          style={[look.text, styles.input, input.multiline && styles.manyLines]}
+          style={[look.text, styles.input, input.multiline ? styles.manyLines : { fontSize }]}
         />
         {trailing}
       </View>

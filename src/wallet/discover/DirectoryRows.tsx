@@ -25,6 +25,11 @@ function Row({ icon, color, tint, title, subtitle, tier, onPress, children }: Ro
   const { colors } = useTheme();
   const styles = useStyles();
   const isCrowded = useIsCrowded();
+  const badge = tier ? (
+    <AppText preset="caption" style={[styles.tier, isCrowded && styles.below]}>
+      {tier}
+    </AppText>
+  ) : null;
   return (
     <Pressable
       role="button"
@@ -50,12 +55,9 @@ function Row({ icon, color, tint, title, subtitle, tier, onPress, children }: Ro
           {subtitle}
         </AppText>
         {children}
+        {isCrowded && badge}
       </View>
-      {tier ? (
-        <AppText preset="caption" style={styles.tier}>
-          {tier}
-        </AppText>
-      ) : null}
+      {!isCrowded && badge}
       <AppIcon name="arrow-right" size={16} color={colors.textTertiary} />
     </Pressable>
   );
@@ -122,6 +124,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   tint: { position: 'absolute', inset: 0, borderRadius: radius.md },
   texts: { flex: 1 },
   muted: { color: colors.textMuted },
+  below: { alignSelf: 'flex-start', marginTop: spacing.xs },
   tier: {
     paddingHorizontal: spacing.sm,
     paddingVertical: 2,
