@@ -18,6 +18,7 @@ test('a list waits, fails, tries again, grows, and is pulled anew', async ({
   page,
   signIn,
   bend,
+  refuse,
 }) => {
   await signIn('alice');
   await bend('POST', 'rules', { match: { path }, answer: { status: 500 }, delayMs: 500 });
@@ -38,8 +39,30 @@ test('a list waits, fails, tries again, grows, and is pulled anew', async ({
   }).toPass();
 
   await bend('POST', 'rules', { match: { path }, patch: [{ path: 'data', value: { items: [] } }] });
-  await page.getByRole('button', { name: 'Refresh' }).press('Enter');
+  const refresh = page.getByRole('button', { name: 'Refresh' });
+  await refresh.press('Enter');
   await expect(page.getByText('Nothing here yet')).toBeVisible();
+
+  // Then that is no longer known.
+  const answerAgain = await refuse({ path });
+  await refresh.press('Enter');
+  await expect(retry(page)).toBeVisible();
+  await expect(page.getByText('Nothing here yet')).toBeHidden();
+  await answerAgain();
+  await retry(page).click();
+  await expect(rows(page).first()).toBeVisible();
+});
+
+test('a list whose first page is short reads on until it can be scrolled', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  await signIn('alice');
+  const entry = { id: 'only', kind: 'TRACE', createdAt: '2026-01-02T03:04:00Z' };
+  await bend('POST', 'rules', { match: { path }, patch: [{ path: 'data.items', value: [entry] }] });
+  await page.goto('/timeline-entries');
+  await expect(rows(page).nth(5)).toBeVisible();
 });
 
 test('a renewed token asks again, another account sees nothing of the first', async ({

@@ -1,7 +1,8 @@
-import { type ReactElement, type Ref, useEffect, useRef } from 'react';
+import type { ReactElement, Ref } from 'react';
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import type { Pages } from '@/loading/createPagedLoader';
 import type { LoadedPages } from '@/loading/usePages';
 
 import { AppText } from './AppText';
@@ -12,6 +13,7 @@ import { Pull } from './Pull';
 import { RetryLine } from './RetryLine';
 import { RetryPage } from './RetryPage';
 import { useTheme } from './theme';
+import { useReadOn } from './useReadOn';
 
 type Props<Item> = Omit<
   FlatListProps<Item>,
@@ -20,6 +22,8 @@ type Props<Item> = Omit<
   | 'keyExtractor'
   | 'refreshControl'
   | 'onEndReached'
+  | 'onLayout'
+  | 'onContentSizeChange'
   | 'ListEmptyComponent'
   | 'ListFooterComponent'
 > &
@@ -55,16 +59,17 @@ export function PagedList<Item>({
   ...list
 }: Props<Item>) {
   const { bottom } = useSafeAreaInsets();
-  const isReady = pages.phase === 'ready';
-  const items = isReady ? pages.items : [];
-  useReadOn(pages);
+  const shown = asShown(pages);
+  const isReady = shown.phase === 'ready';
+  const items = isReady ? shown.items : [];
+  const readOn = useReadOn(pages, items.length);
 
   return (
     <>
-      {isReady && pages.refreshError !== undefined && (
+      {isReady && shown.refreshError !== undefined && (
         <RetryLine
           testID={retryTestID}
-          error={pages.refreshError}
+          error={shown.refreshError}
           message={refreshFailedMessage}
           invitation={invitation}
           onRetry={pages.refresh}
@@ -76,6 +81,7 @@ export function PagedList<Item>({
         keyboardShouldPersistTaps="handled"
         // New items on top push nothing away that somebody reads.
         maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: 80 }}
+        {...readOn}
         {...list}
         data={items}
         renderItem={({ item }) => renderItem(item)}
@@ -90,20 +96,20 @@ export function PagedList<Item>({
         onEndReached={pages.loadNextPage}
         ListEmptyComponent={
           <View style={styles.stretched}>
-            {pages.phase === 'loading' && <LoadingPage />}
-            {pages.phase === 'failed' &&
+            {shown.phase === 'loading' && <LoadingPage />}
+            {shown.phase === 'failed' &&
               (invitation ? (
                 <PressToRetry testID={retryTestID} message={invitation} onRetry={pages.refresh} />
               ) : (
                 <RetryPage
                   buttonTestID={retryTestID}
-                  error={pages.error}
+                  error={shown.error}
                   message={failedMessage}
                   onRetry={pages.refresh}
                 />
               ))}
             {isReady &&
-              pages.nextPage === 'none' &&
+              shown.nextPage === 'none' &&
               (typeof empty === 'string' ? <EmptyText text={empty} /> : empty)}
           </View>
         }
@@ -124,17 +130,12 @@ export function PagedList<Item>({
   );
 }
 
-/** A page may bring no row: then the list doesn't grow, and nobody would ask for the next one. */
-function useReadOn<Item>(pages: LoadedPages<Item>) {
-  const { loadNextPage } = pages;
-  const count = pages.phase === 'ready' ? pages.items.length : 0;
-  const nextPage = pages.phase === 'ready' ? pages.nextPage : 'loading';
-  const countBefore = useRef(-1);
-  useEffect(() => {
-    const hasGrown = count > 0 && count !== countBefore.current;
-    if (nextPage === 'there' && !hasGrown) void loadNextPage();
-    countBefore.current = nextPage === 'loading' ? count : -1;
-  }, [nextPage, count, loadNextPage]);
+/** Of an empty list that can't be refreshed nothing is left to show: it has failed to load. */
+function asShown<Item>(pages: Pages<Item>): Pages<Item> {
+  if (pages.phase !== 'ready' || pages.items.length > 0 || pages.refreshError === undefined) {
+    return pages;
+  }
+  return pages.isRefreshing ? { phase: 'loading' } : { phase: 'failed', error: pages.refreshError };
 }
 
 function EmptyText({ text }: { text: string }) {

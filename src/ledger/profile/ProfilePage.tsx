@@ -10,6 +10,7 @@ import { useSourceMediaPreview } from '@/ui/media';
 import { PicturePreview } from '@/ui/media/PicturePreview';
 import { themedStyles } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
+import { useReadOn } from '@/ui/useReadOn';
 import { useToast } from '@/ui/useToast';
 
 import { useEntryChange } from '../actions/useEntryChange';
@@ -48,6 +49,7 @@ export function ProfilePage(props: Props) {
   const now = useDayClock();
   const list = useProfileItems(profile, tab);
   const { pages, items, rows } = list;
+  const readOn = useReadOn(pages, rows.length);
 
   const { show, dialogProps } = useDialog({ forgetsLate: true });
   const sayFailed = useCallback(() => show('', t('chatx.actionFailed')), [show, t]);
@@ -125,6 +127,7 @@ export function ProfilePage(props: Props) {
           scrollEventThrottle={16}
           onEndReachedThreshold={0.4}
           onEndReached={pages.loadNextPage}
+          {...readOn}
           contentContainerStyle={styles.content}
           ListHeaderComponent={
             <ProfileHeader
