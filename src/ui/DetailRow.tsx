@@ -18,7 +18,7 @@ export function DetailRow({ label, value, preset = 'subhead', labelStyle, valueS
   const isCrowded = useIsCrowded();
   return (
     <View style={!isCrowded && styles.row}>
-      <AppText preset={preset} style={[styles.label, labelStyle]}>
+      <AppText preset={preset} style={[styles.label, !isCrowded && styles.left, labelStyle]}>
         {label}
       </AppText>
       <AppText preset={preset} style={[!isCrowded && styles.right, valueStyle]}>
@@ -30,6 +30,7 @@ export function DetailRow({ label, value, preset = 'subhead', labelStyle, valueS
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.lg },
-  label: { flexShrink: 0, maxWidth: '60%', color: colors.textMuted },
+  label: { color: colors.textMuted },
+  left: { flexShrink: 0, maxWidth: '60%' },
   right: { flex: 1, minWidth: 0, textAlign: 'right' },
 }));
