@@ -9,11 +9,13 @@ import { AppText } from '@/ui/AppText';
 import { AppWindow } from '@/ui/AppWindow';
 import { SecondaryButton } from '@/ui/Button';
 import NavBar from '@/ui/NavBar';
+import { RowWall } from '@/ui/RowWall';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
 
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
+import { PostUnavailable } from './PostUnavailable';
 import { SharedPostCard } from './SharedPostCard';
 import { type SharedTarget, useSharedPost } from './useSharedPost';
 
@@ -101,13 +103,7 @@ function Page({ target, onClose, expandComments = false }: PageProps) {
           <Spinner testID="shared-post-loading" color={colors.accent} />
         </View>
       )}
-      {shared.phase === 'unavailable' && (
-        <View style={styles.middle}>
-          <AppText testID="shared-post-unavailable" role="alert" style={styles.message}>
-            {t('ledger.postUnavailable')}
-          </AppText>
-        </View>
-      )}
+      {shared.phase === 'unavailable' && <PostUnavailable />}
       {shared.phase === 'failed' && (
         <View style={styles.middle}>
           <AppText role="alert" style={styles.message}>
@@ -122,7 +118,9 @@ function Page({ target, onClose, expandComments = false }: PageProps) {
         </View>
       )}
       {shared.phase === 'ready' && (
-        <SharedPostCard post={shared.post} kind={target.kind} expandComments={expandComments} />
+        <RowWall of={shared.post}>
+          <SharedPostCard post={shared.post} kind={target.kind} expandComments={expandComments} />
+        </RowWall>
       )}
     </KeyboardAvoidingView>
   );
