@@ -38,6 +38,14 @@ test('a shared post opens from its address, and closes to the timeline', async (
   await expect(firstPost(page)).toBeVisible();
 });
 
+test('an address that names no post says so, and leads back', async ({ page, signIn }) => {
+  await signIn('alice');
+  await page.goto('/ledger-post?post=first');
+  await expect(page.getByRole('alert')).toHaveText('This post is unavailable.');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(tabs(page)).toBeVisible();
+});
+
 test('the video of a shared post plays over it, also after another one', async ({
   page,
   signIn,
@@ -72,6 +80,38 @@ test('the timeline reads on while all that came is folded into one entry, or hid
   }
   await page.goto('/ledger');
   await expect(firstPost(page)).toBeVisible();
+});
+
+test('entries show what there is, and one that can’t be drawn comes back whole', async ({
+  page,
+  signIn,
+  bend,
+  sandbox,
+  drawingFaults,
+}) => {
+  await signIn('alice');
+  const [used] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
+  sandbox.world.traces.put({ ...used!, createdAt: new Date().toISOString(), cents: 1250 });
+  const patch = [
+    { path: 'data.items.0.distributionGroup', value: null },
+    { path: 'data.items.0.trace.token.address', remove: true },
+    { path: 'data.items.0.trace.token.issuer.name', remove: true },
+    { path: 'data.items.1.post.text', value: {} },
+  ];
+  const match = { path: '/ledger/timeline' };
+  const { id } = await bend<{ id: string }>('POST', 'rules', { match, times: 0, patch });
+  await page.goto('/ledger');
+  await expect(page.getByTestId(`tl-trace-${used!.id}`)).toContainText('12.50');
+  await expect(page.getByText('Unavailable', { exact: true })).toBeVisible();
+  await expect(firstPost(page)).toBeVisible();
+  await expect(page.getByText('Worth getting up for.')).toHaveCount(0);
+  await tabs(page).getByRole('tab', { name: 'Wallet', exact: true }).click();
+
+  await bend('DELETE', `rules/${id}`);
+  await tabs(page).getByRole('tab', { name: 'Ledger', exact: true }).click();
+  await expect(page.getByText('Worth getting up for.').first()).toBeVisible();
+  await expect(page.getByText('Unavailable', { exact: true })).toHaveCount(0);
+  expect(drawingFaults).toHaveLength(1);
 });
 
 test('what several people did with one Token goes at once, but for the viewer’s own part', async ({

@@ -1,14 +1,16 @@
 import type { TransactionType } from '@tavrin/shared-domain';
 
-import type { BusinessAction, LedgerTrace } from '@/services/api/types';
+import type { BusinessAction } from '@/services/api/types';
+
+import type { Trace } from './records';
 
 type Flow = {
   entityType: string;
   row: TransactionType;
   action: BusinessAction;
   /** What the two sides may show in their ledgers. */
-  senderTrace?: LedgerTrace['type'];
-  receiverTrace?: LedgerTrace['type'];
+  senderTrace?: Trace['type'];
+  receiverTrace?: Trace['type'];
   /** Paid by a merchant whose wallet never runs dry. */
   fromIssuer?: true;
 };

@@ -417,18 +417,22 @@ export type AnsweredRequest = { id: string; answer: unknown };
 
 export type MerchantRoom = { id: string; accountId: string; merchantId: string };
 
-export type Post = Pick<
-  LedgerPost,
-  'id' | 'userId' | 'createdAt' | 'text' | 'images' | 'visibility' | 'version'
+/** Here nothing is missing; the app has to do with less. */
+type Whole<T> = { [Field in keyof T]-?: NonNullable<T[Field]> };
+
+export type Post = Whole<
+  Pick<LedgerPost, 'id' | 'userId' | 'createdAt' | 'text' | 'images' | 'visibility' | 'version'>
 > & {
-  video?: NonNullable<LedgerPost['video']> & { id: string; url: string };
+  video?: Whole<NonNullable<LedgerPost['video']>> & { id: string; url: string };
   link?: { url: string; title: string; description: string; imageUrl: string };
   entity?: { kind: 'MERCHANT' | 'TOKEN' | 'PROFILE'; id: string };
 };
 
-export type Trace = Pick<
-  LedgerTrace,
-  'id' | 'userId' | 'createdAt' | 'type' | 'note' | 'visibility' | 'version' | 'title'
+export type Trace = Whole<
+  Pick<
+    LedgerTrace,
+    'id' | 'userId' | 'createdAt' | 'type' | 'note' | 'visibility' | 'version' | 'title'
+  >
 > & {
   tokenAddress: string;
   cents: number | null;

@@ -17,18 +17,20 @@ type Options = {
 
 const MAX_PREVIEW_LENGTH = 120;
 
-const isVersion = (version: unknown): version is number =>
-  Number.isInteger(version) && (version as number) >= 0;
+type Versioned = LedgerPost & { version: number };
+
+const isVersioned = (post: LedgerPost): post is Versioned =>
+  Number.isInteger(post.version) && post.version! >= 0;
 
 /** Only the author's own post, in the version that is about to be deleted. */
 async function readPost(postId: string) {
   const post = await answered(getLedgerPost(postId));
   if (!post.isMine) throw new Error('The post belongs to somebody else');
-  if (!isVersion(post.version)) throw new Error('The post has no version');
+  if (!isVersioned(post)) throw new Error('The post has no version');
   return post;
 }
 
-function shorten(text = '') {
+function shorten(text: string) {
   const characters = [...text];
   return characters.length > MAX_PREVIEW_LENGTH
     ? `${characters.slice(0, MAX_PREVIEW_LENGTH).join('')}…`
@@ -43,7 +45,7 @@ export function usePostDeletion({ run, show, onDeleted }: Options) {
     async (post: LedgerPost) => {
       const { id } = post;
       try {
-        const { version, text } = isVersion(post.version) ? post : await readPost(id);
+        const { version, text } = isVersioned(post) ? post : await readPost(id);
         const remove = () =>
           run({
             key: `post:${id}`,
@@ -59,7 +61,7 @@ export function usePostDeletion({ run, show, onDeleted }: Options) {
             { text: t('common.cancel'), style: 'cancel' },
             { text: t('ledger.confirmDelete'), style: 'destructive', onPress: remove },
           ],
-          { preview: shorten(text) },
+          { preview: shorten(text ?? '') },
         );
       } catch {
         show('', t('ledger.deleteFailed'));

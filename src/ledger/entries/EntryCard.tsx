@@ -6,6 +6,7 @@ import { AppText } from '@/ui/AppText';
 import { DETAIL_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 export const CARD_PADDING = DETAIL_METRICS.horizontalPadding;
 
@@ -25,15 +26,20 @@ type Props = {
 export function EntryCard({ testID, head, time, menuTestID, onMenu, children }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
+  const timeText = time !== undefined && (
+    <AppText preset="caption" style={styles.muted}>
+      {time}
+    </AppText>
+  );
   return (
     <View testID={testID} style={styles.card}>
       <View style={styles.head}>
-        <View style={styles.subject}>{head}</View>
-        {time !== undefined && (
-          <AppText preset="caption" style={styles.muted}>
-            {time}
-          </AppText>
-        )}
+        <View style={styles.subject}>
+          {head}
+          {isCrowded && timeText}
+        </View>
+        {!isCrowded && timeText}
         {onMenu && (
           <Pressable
             testID={menuTestID}

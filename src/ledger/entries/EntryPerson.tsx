@@ -11,9 +11,9 @@ import { nameInTimeline } from '../records/names';
 
 type Props = {
   testID?: string;
-  person?: LedgerUserSummary;
+  person?: LedgerUserSummary | null;
   /** Whose page a tap opens. */
-  userId?: string;
+  userId?: string | null;
   avatarSize?: number;
   /** Below the name. */
   line?: string;

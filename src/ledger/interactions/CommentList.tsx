@@ -1,16 +1,17 @@
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import type { LedgerComment, LedgerInteractions } from '@/services/api/types';
+import type { LedgerComment } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
 
 import { publicName } from '../records/names';
+import type { Reactions } from './createInteractions';
 
 type Props = {
   postId: string;
-  comments: LedgerInteractions['comments'];
+  comments: Reactions['comments'];
   /** New ones of the viewer that stand behind all further comments. */
   written: readonly LedgerComment[];
   isBusy: boolean;
@@ -27,7 +28,7 @@ export function CommentList(props: Props) {
     shown.map(({ id, user, text, isMine }) => (
       <View key={id} style={styles.comment}>
         <AppText preset="subhead" style={styles.text}>
-          {`${publicName(user, t('ledgerInteractions.user'))}: ${text}`}
+          {`${publicName(user, t('ledgerInteractions.user'))}: ${text ?? ''}`}
         </AppText>
         {isMine === true && (
           <Pressable

@@ -69,6 +69,17 @@ test('a new comment shows at once below a long list, and later in its place', as
   expect(interactions.getSnapshot().written).toEqual([]);
 });
 
+test('people comment where the server names no list of comments yet', async () => {
+  const getLedgerInteractions = jest.fn().mockResolvedValueOnce(ok({ likesCount: 3 }));
+  const { interactions, shown } = setUp([], { getLedgerInteractions });
+  await interactions.load();
+  expect(shown()).toEqual({ ids: [], input: '', hasFailed: false });
+  getLedgerInteractions.mockResolvedValue(ok({ comments: { items: [comment('new', 'First')] } }));
+  interactions.type('First');
+  await interactions.addComment();
+  expect(shown()).toEqual({ ids: ['new'], input: '', hasFailed: false });
+});
+
 test.each<[string, unknown, boolean, object]>([
   ['got lost', new Error('Timed out'), true, { ids: ['1', 'new'], input: '', hasFailed: false }],
   ['never came', new Error('No network'), false, { ids: [], input: 'Lovely', hasFailed: true }],

@@ -2,7 +2,7 @@ import { accepted } from '@/services/api/accepted';
 import { answered } from '@/services/api/answered';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import type * as reactions from '@/services/api/ledgerReactions';
-import type { LedgerComment, LedgerInteractions } from '@/services/api/types';
+import type { Cursor, LedgerComment, LedgerInteractions } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
 
 export const MAX_COMMENT_LENGTH = 500;
@@ -17,9 +17,18 @@ export type ReactionRequests = Pick<
   | 'deleteLedgerComment'
 >;
 
+type Comments = Cursor<LedgerComment>;
+export type Reactions = LedgerInteractions & { comments: Comments };
+
+/** Without a list nobody could add to it. */
+const wholePage = (page: LedgerInteractions['comments']): Comments => ({
+  items: (page?.items ?? []).filter((comment) => !!comment),
+  nextCursor: page?.nextCursor ?? undefined,
+});
+
 type InteractionsState = {
   /** Null until they are loaded, and after a failure. */
-  data: LedgerInteractions | null;
+  data: Reactions | null;
   /** The viewer's new comments, while the page that they stand on hasn't been read. */
   written: readonly LedgerComment[];
   hasFailed: boolean;
@@ -52,7 +61,10 @@ export function createInteractions(
     store.set({ ...store.getSnapshot(), ...changes });
   const fail = () => change({ data: null, isOpen: false, hasFailed: true });
 
-  function show(data: LedgerInteractions) {
+  const readComments = async (cursor: string) =>
+    wholePage(await answered(requests.listLedgerComments(id, cursor, kind)));
+
+  function show(data: Reactions) {
     const { items, nextCursor } = data.comments;
     const isRead = ({ id: commentId }: LedgerComment) =>
       items.some((item) => item.id === commentId);
@@ -73,7 +85,7 @@ export function createInteractions(
   }
 
   /** Reads on until the comment on its way shows, or the comments end. */
-  async function findSent({ comments }: LedgerInteractions) {
+  async function findSent({ comments }: Reactions) {
     if (!sent) return undefined;
     const { input, known, count } = sent;
     let { items, nextCursor } = comments;
@@ -89,7 +101,7 @@ export function createInteractions(
       );
       if (found || !nextCursor || pages === MAX_PAGES) return found;
       passed += items.length;
-      ({ items, nextCursor } = await answered(requests.listLedgerComments(id, nextCursor, kind)));
+      ({ items, nextCursor } = await readComments(nextCursor));
     }
   }
 
@@ -98,7 +110,8 @@ export function createInteractions(
     latestLoad += 1;
     const mine = latestLoad;
     try {
-      const data = await answered(requests.getLedgerInteractions(id, kind));
+      const answer = await answered(requests.getLedgerInteractions(id, kind));
+      const data = { ...answer, comments: wholePage(answer.comments) };
       const arrived = await findSent(data);
       if (mine !== latestLoad) return;
       if (arrived) takeSent(arrived);
@@ -150,7 +163,7 @@ export function createInteractions(
       if (!data || !text || text.length > MAX_COMMENT_LENGTH) return;
       await runChange(async () => {
         const known = new Set(data.comments.items.map((comment) => comment.id));
-        sent = { input, known, count: data.commentsCount };
+        sent = { input, known, count: data.commentsCount ?? 0 };
         try {
           takeSent(await answered(requests.createLedgerComment(id, text, kind)));
         } catch (error) {
@@ -176,7 +189,7 @@ export function createInteractions(
       if (!cursor || isBusy || isLoadingMore) return;
       change({ isLoadingMore: true });
       try {
-        const { items, nextCursor } = await answered(requests.listLedgerComments(id, cursor, kind));
+        const { items, nextCursor } = await readComments(cursor);
         const { data } = store.getSnapshot();
         if (!data || data !== shown) return; // read anew meanwhile, from the first comment on
         const known = new Set(data.comments.items.map((comment) => comment.id));

@@ -12,6 +12,7 @@ import { MEDIA_MAX_WIDTH, TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import type { LedgerEntity } from '../records/postEntity';
+import { statsLine } from '../records/statsLine';
 import { deepLinkPath, entityLook } from './entityKinds';
 
 type Props = {
@@ -74,6 +75,7 @@ function ProfileLayout({ entity }: { entity: LedgerEntity }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { kind, title, imageUrl, subtitle, stats } = entity;
+  const counts = statsLine(t, stats);
   return (
     <>
       <View style={styles.header}>
@@ -92,13 +94,9 @@ function ProfileLayout({ entity }: { entity: LedgerEntity }) {
             {t('ledger.bioPrefix') + subtitle}
           </AppText>
         ) : null}
-        {stats && (
+        {counts && (
           <AppText preset="caption" style={styles.muted}>
-            {t(stats.tokenTypeCount === null ? 'ledger.statsLineNoTokens' : 'ledger.statsLine', {
-              friends: stats.friendCount,
-              posts: stats.postCount,
-              tokens: stats.tokenTypeCount ?? undefined,
-            })}
+            {counts}
           </AppText>
         )}
       </View>

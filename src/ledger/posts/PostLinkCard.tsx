@@ -11,7 +11,7 @@ import { safeHttpUrl } from './safeHttpUrl';
 
 type Props = {
   url: string;
-  title?: string;
+  title?: string | null;
   imageUrl?: string | null;
   testID: string;
   backgroundColor: string;

@@ -8,6 +8,7 @@ import type { LedgerUserProfile } from '@/services/api/types';
 import AppDialog from '@/ui/AppDialog';
 import { useSourceMediaPreview } from '@/ui/media';
 import { PicturePreview } from '@/ui/media/PicturePreview';
+import { RowWall } from '@/ui/RowWall';
 import { themedStyles } from '@/ui/theme';
 import { useDialog } from '@/ui/useDialog';
 import { useReadOn } from '@/ui/useReadOn';
@@ -112,13 +113,15 @@ export function ProfilePage(props: Props) {
           data={rows}
           keyExtractor={rowKey}
           renderItem={({ item: { item } }) => (
-            <ProfileItemCard
-              item={item}
-              profile={profile}
-              now={now}
-              bindMedia={media.bind}
-              onMenu={openMenu}
-            />
+            <RowWall of={item}>
+              <ProfileItemCard
+                item={item}
+                profile={profile}
+                now={now}
+                bindMedia={media.bind}
+                onMenu={openMenu}
+              />
+            </RowWall>
           )}
           ItemSeparatorComponent={Separator}
           keyboardShouldPersistTaps="handled"

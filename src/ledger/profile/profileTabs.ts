@@ -17,4 +17,4 @@ type Access = Pick<LedgerUserProfile, 'relation' | 'cards' | 'silentEmpty'>;
  * about it has tabs that look open and turn out to be empty.
  */
 export const isTabClosed = ({ relation, cards, silentEmpty }: Access, tab: ProfileTab) =>
-  relation !== 'self' && !silentEmpty && !cards[tab];
+  relation !== 'self' && !silentEmpty && !cards?.[tab];

@@ -51,7 +51,7 @@ export function useProfileItems(profile: LedgerUserProfile, tab: ProfileTab) {
   const status = getApiErrorStatus(error);
   const isLocked = isClosed || status === 403;
 
-  const isFollowed = tab === 'trace' && cards.trace && !isLocked;
+  const isFollowed = tab === 'trace' && cards?.trace && !isLocked;
   useReloads(pages.reload, { onFocus: true, everyMs: isFollowed ? TRACES_EVERY_MS : undefined });
 
   const items = isReady && !isLocked ? pages.items : none;

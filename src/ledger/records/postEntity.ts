@@ -24,11 +24,13 @@ export function postEntity(post: Omit<LedgerPost, 'version' | 'isMine'>): Ledger
   };
 }
 
+type Kind = string | null | undefined;
+
 /** A favourite of a post holds the whole post, any other one what its card shows. */
-export const isPostTarget = (targetType: string, _target: LedgerTarget): _target is LedgerPost =>
+export const isPostTarget = (targetType: Kind, _target: LedgerTarget): _target is LedgerPost =>
   targetType === 'POST';
 
-export function favoriteEntity(kind: string, target: LedgerTarget): LedgerEntity {
-  const { id, title = '', imageUrl, subtitle } = target as Partial<LedgerEntity> & { id: string };
-  return { kind, id, title, imageUrl, subtitle };
+export function favoriteEntity(kind: Kind, target: LedgerTarget): LedgerEntity {
+  const { id, title, imageUrl, subtitle } = target as Exclude<LedgerTarget, LedgerPost>;
+  return { kind: kind ?? '', id, title: title ?? '', imageUrl, subtitle };
 }

@@ -10,6 +10,7 @@ import type { LedgerPost } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { listStyles } from '@/ui/listStyles';
+import { RowWall } from '@/ui/RowWall';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
@@ -45,7 +46,11 @@ export function FoundPosts({ query, onRetry }: Props) {
       data={found.data.items}
       keyExtractor={idOf}
       keyboardShouldPersistTaps="handled"
-      renderItem={({ item }) => <FoundPost post={item} />}
+      renderItem={({ item }) => (
+        <RowWall of={item}>
+          <FoundPost post={item} />
+        </RowWall>
+      )}
       contentContainerStyle={{ paddingBottom: bottom }}
       ListEmptyComponent={<AppText style={styles.empty}>{t('ledger.searchEmpty')}</AppText>}
     />

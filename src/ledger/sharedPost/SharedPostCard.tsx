@@ -50,7 +50,7 @@ export function SharedPostCard({ post, kind, expandComments }: Props) {
               {name}
             </AppText>
             <AppText preset="caption" style={styles.muted}>
-              {formatConversationTime(Date.parse(createdAt), now, i18n.language, t)}
+              {formatConversationTime(Date.parse(createdAt ?? ''), now, i18n.language, t)}
             </AppText>
           </View>
         </Pressable>

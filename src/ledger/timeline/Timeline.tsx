@@ -7,6 +7,7 @@ import AppDialog from '@/ui/AppDialog';
 import { dockClearance } from '@/ui/dock/dockConfig';
 import { useSourceMediaPreview } from '@/ui/media';
 import { PicturePreview } from '@/ui/media/PicturePreview';
+import { RowWall } from '@/ui/RowWall';
 
 import { InteractionsProvider } from '../interactions/InteractionsProvider';
 import { ComposeButton } from '../entries/ComposeButton';
@@ -42,12 +43,14 @@ export function Timeline({ viewer, postVisits }: Props) {
           <TimelineList
             pages={pages}
             renderEntry={(entry) => (
-              <TimelineEntry
-                entry={entry}
-                now={now}
-                bindMedia={media.bind}
-                onMenu={actions.openMenu}
-              />
+              <RowWall of={entry}>
+                <TimelineEntry
+                  entry={entry}
+                  now={now}
+                  bindMedia={media.bind}
+                  onMenu={actions.openMenu}
+                />
+              </RowWall>
             )}
           />
           <ComposeButton

@@ -1,8 +1,13 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
-import type { LedgerPost, LedgerTimelineEntry } from '@/services/api/types';
+import { type Translate, useTranslation } from '@/i18n';
+import type {
+  LedgerDistributionGroup,
+  LedgerPost,
+  LedgerTimelineEntry,
+  LedgerTrace,
+} from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
@@ -67,6 +72,14 @@ function PostEntry({ entry, post, now, bindMedia, onMenu }: Props & { post: Ledg
   );
 }
 
+/** Who did something with one Token, as far as they and its issuer are named. */
+function groupLine(t: Translate, group: LedgerDistributionGroup, trace: LedgerTrace) {
+  const names = group.names?.join(', ') || nameInTimeline(trace.user);
+  const issuer = group.issuer || trace.token?.issuer?.name || trace.merchant?.name;
+  const count = group.count ?? group.names?.length ?? 1;
+  return issuer ? t('ledger.distributionGroup', { names, count, issuer }) : names;
+}
+
 function TraceEntry({ entry, now, onMenu }: Props) {
   const { t } = useTranslation();
   const trace = entry.trace!;
@@ -79,26 +92,14 @@ function TraceEntry({ entry, now, onMenu }: Props) {
         <EntryPerson
           person={trace.user}
           userId={trace.userId}
-          line={
-            group
-              ? t('ledger.distributionGroup', {
-                  names: group.names.join(', '),
-                  count: group.count,
-                  issuer: group.issuer,
-                })
-              : time
-          }
+          line={group ? groupLine(t, group, trace) : time}
         />
       }
       menuTestID={`tl-more-${trace.id}`}
       onMenu={() => onMenu(entry)}
     >
       {!group && trace.note ? <AppText preset="body">{trace.note}</AppText> : null}
-      <LedgerTraceCard
-        trace={trace}
-        hideAmount={group !== undefined}
-        activities={group?.activities}
-      />
+      <LedgerTraceCard trace={trace} hideAmount={Boolean(group)} activities={group?.activities} />
     </EntryCard>
   );
 }

@@ -13,20 +13,21 @@ const SHARED_TYPES = new Set<string>([
   'TRANSFER_SENT',
   'CONSUME',
 ]);
+const timeOf = ({ createdAt }: TraceEntry) => Date.parse(createdAt ?? '') || 0;
 const isBonus = ({ trace }: TraceEntry) => trace.type === 'BALANCE_BONUS';
 const isAmount = (amount: string | null | undefined) => /^\d+(\.\d{1,2})?$/.test(amount ?? '');
 
 /** Entries with the same key are shown as one; null for those that always stand alone. */
 function groupKey({ kind, trace, distributionGroup }: LedgerTimelineEntry): string | null {
-  const issuer = trace?.token?.issuer;
-  if (distributionGroup || kind !== 'trace' || !issuer) return null;
-  const { type, note, amount, userId, visibility, token } = trace;
-  const tokenKey = [issuer.id, token.address.toLowerCase()];
+  const { issuer, address } = trace?.token ?? {};
+  if (distributionGroup || kind !== 'trace' || !trace || !issuer || !address) return null;
+  const { type, note, amount, userId, visibility } = trace;
+  const tokenKey = [issuer.id, address.toLowerCase()];
   if (type === 'BALANCE_BONUS') {
     if (note || !isAmount(amount)) return null;
     return JSON.stringify(['bonus', userId, visibility ?? 'PRIVATE', ...tokenKey]);
   }
-  return SHARED_TYPES.has(type) ? JSON.stringify(tokenKey) : null;
+  return SHARED_TYPES.has(type ?? '') ? JSON.stringify(tokenKey) : null;
 }
 
 /** The bonuses of one person for one Token, as one with the sum. */
@@ -41,7 +42,7 @@ function foldBonuses(newest: TraceEntry, members: readonly TraceEntry[]): Ledger
 
 /** What several people did with one Token, as one entry that names them, friends first. */
 function foldPeople(newest: TraceEntry, members: readonly TraceEntry[]): LedgerTimelineEntry {
-  const latestOf = new Map<string, LedgerTrace>();
+  const latestOf = new Map<LedgerTrace['userId'], LedgerTrace>();
   for (const { trace } of members) {
     if (!latestOf.has(trace.userId)) latestOf.set(trace.userId, trace);
   }
@@ -49,9 +50,9 @@ function foldPeople(newest: TraceEntry, members: readonly TraceEntry[]): LedgerT
   const isFriend = (trace: LedgerTrace) => trace.isFriend === true;
   const ordered = [...traces.filter(isFriend), ...traces.filter((trace) => !isFriend(trace))];
   const names = ordered.map(
-    ({ user, userId }) => user?.remark || user?.nickname || user?.username || userId,
+    ({ user, userId }) => user?.remark || user?.nickname || user?.username || userId || '?',
   );
-  const issuer = newest.trace.token.issuer.name;
+  const issuer = newest.trace.token?.issuer?.name;
   return { ...newest, distributionGroup: { names, count: names.length, issuer } };
 }
 
@@ -74,9 +75,7 @@ export function groupDistributionTraces(entries: readonly LedgerTimelineEntry[])
     const members = groups.get(keys[index] ?? '') ?? [];
     if (members.length < 2) return [entry];
     if (entry !== members[0]) return [];
-    const newestFirst = [...members].sort(
-      (a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt),
-    );
+    const newestFirst = [...members].sort((a, b) => timeOf(b) - timeOf(a));
     const newest = newestFirst[0]!;
     const fold = isBonus(newest) ? foldBonuses : foldPeople;
     return [{ ...fold(newest, newestFirst), members }];

@@ -5,7 +5,7 @@ import { postMedia } from '../entries/postMedia';
 import { entryKey } from '../records/entryKey';
 import { isPostTarget } from '../records/postEntity';
 
-function postOf({ kind, post, favorite }: LedgerTimelineEntry): LedgerPost | undefined {
+function postOf({ kind, post, favorite }: LedgerTimelineEntry): LedgerPost | null | undefined {
   if (kind !== 'favorite') return post;
   const isPost = favorite?.target && isPostTarget(favorite.targetType, favorite.target);
   return isPost ? (favorite.target as LedgerPost) : undefined;

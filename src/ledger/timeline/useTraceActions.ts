@@ -19,7 +19,7 @@ type Options = {
 };
 
 /** All that its owner can change of a trace. */
-const contentOf = ({ id, note, visibility }: Pick<LedgerTrace, 'id'> & TraceChanges) =>
+const contentOf = ({ id, note, visibility }: Pick<LedgerTrace, 'id' | 'note' | 'visibility'>) =>
   JSON.stringify([id, note, visibility]);
 
 /** What the owner of a trace can do with it. */
@@ -37,13 +37,12 @@ export function useTraceActions(options: Options) {
     // and whoever writes here hasn't seen it.
     const isOwnTry = ({ trace }: LedgerTimelineEntry) => trace && contentOf(trace) === sent.current;
     const known = entries.find(isOwnTry)?.trace ?? edited;
-    const { version = 0 } = known;
     sent.current = contentOf({ id, ...changes });
     setEdited(known);
     setSaving(true);
     await run({
       key: `trace:${id}`,
-      send: () => answered(updateLedgerTrace(id, { ...changes, version })),
+      send: () => answered(updateLedgerTrace(id, { ...changes, version: known.version ?? 0 })),
       onDone(trace) {
         onChanged(id, trace);
         setEdited(null);

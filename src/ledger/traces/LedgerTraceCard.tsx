@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import type { LedgerTimelineEntry, LedgerTrace } from '@/services/api/types';
+import type { LedgerGroupActivity, LedgerTrace } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';
@@ -13,7 +13,7 @@ type Props = {
   trace: LedgerTrace;
   hideAmount?: boolean;
   /** Of a group that the server has made; the latest one names the group. */
-  activities?: NonNullable<LedgerTimelineEntry['distributionGroup']>['activities'];
+  activities?: LedgerGroupActivity[] | null;
   /** Opens the Token without the airdrop that it came from. */
   assetOnly?: boolean;
   /** Shows how much of the Token the viewer holds. */
@@ -31,7 +31,7 @@ export function LedgerTraceCard({
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const latest = latestActivity(activities);
+  const latest = latestActivity(activities ?? []);
   const presentation = tracePresentation(latest ? latest.type : trace.type);
   const { token, amount } = trace;
 
@@ -52,8 +52,8 @@ export function LedgerTraceCard({
   }
 
   const action = latest
-    ? `${latest.name} · ${t(presentation.label)} · ${token.issuer?.name ?? ''}`
-    : traceAction(t, trace);
+    ? [latest.name, t(presentation.label), token.issuer?.name].filter(Boolean).join(' · ')
+    : traceAction(t, presentation, trace);
   const amountText = trace.type === 'BALANCE_BONUS' ? ` · ${amount}` : ` ${amount}`;
   return (
     <View style={styles.typed}>
@@ -63,7 +63,7 @@ export function LedgerTraceCard({
           {hideAmount ? action : action + amountText}
         </AppText>
       </View>
-      <TraceTokenCard trace={trace} assetOnly={assetOnly} showHolding={showHolding} />
+      <TraceTokenCard trace={trace} token={token} assetOnly={assetOnly} showHolding={showHolding} />
     </View>
   );
 }

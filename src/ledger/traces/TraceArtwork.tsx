@@ -3,14 +3,14 @@ import { View } from 'react-native';
 
 import { cardGridImages, gridRowsFor } from '@/tokens/tokenImages';
 import { useTranslation } from '@/i18n';
-import type { LedgerTrace } from '@/services/api/types';
+import type { LedgerTraceToken } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { Image } from '@/ui/Image';
 import { TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
 import { TokenCoverPattern } from '@/ui/TokenCoverPattern';
 
-type Props = { traceId: string; token: LedgerTrace['token'] };
+type Props = { traceId: string; token: LedgerTraceToken };
 
 /** The pictures of a Token, or stripes with its name where there are none. */
 export function TraceArtwork({ traceId, token }: Props) {
@@ -47,7 +47,7 @@ export function TraceArtwork({ traceId, token }: Props) {
     return (
       <Image
         testID={`trace-cover-${traceId}`}
-        accessibilityLabel={name}
+        accessibilityLabel={name ?? undefined}
         source={{ uri: imageUrl }}
         contentFit="cover"
         onError={() => fail(imageUrl)}
@@ -63,7 +63,7 @@ export function TraceArtwork({ traceId, token }: Props) {
           {issuer?.name}
         </AppText>
         <AppText preset="footnote">
-          {t(`cardType.${tokenType}`, { defaultValue: tokenType })}
+          {tokenType && t(`cardType.${tokenType}`, { defaultValue: tokenType })}
         </AppText>
       </View>
       <AppText numberOfLines={3} style={styles.name}>

@@ -4,12 +4,13 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { nowInSeconds } from '@/tokens/nowInSeconds';
 import { useTranslation } from '@/i18n';
 import { openAddress, openRoute } from '@/platform/navigation';
-import type { LedgerTrace } from '@/services/api/types';
+import type { LedgerTrace, LedgerTraceToken } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { TOKEN_ARTWORK_FRAME, TOKEN_ARTWORK_RATIO } from '@/ui/media/frames';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { TraceArtwork } from './TraceArtwork';
 import { ledgerTraceDestination } from './traceTypes';
@@ -17,15 +18,21 @@ import { ledgerTraceDestination } from './traceTypes';
 /** The band is dark in both colour schemes. */
 const ON_BAND = '#fff';
 
-type Props = { trace: LedgerTrace; assetOnly: boolean; showHolding: boolean };
+type Props = {
+  trace: LedgerTrace;
+  token: LedgerTraceToken;
+  assetOnly: boolean;
+  showHolding: boolean;
+};
 
 /** The Token of a trace. A tap opens it, a tap on its issuer opens the merchant. */
-export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
+export function TraceTokenCard({ trace, token, assetOnly, showHolding }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const [isPressed, setPressed] = useState(false);
-  const { id, token } = trace;
-  const { issuer, expiryTime, viewerBalance } = token;
+  const { id } = trace;
+  const { name, issuer, expiryTime, viewerBalance } = token;
   const isExpired = Boolean(expiryTime) && expiryTime! <= nowInSeconds();
   const destination = ledgerTraceDestination(trace, assetOnly);
 
@@ -35,7 +42,7 @@ export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
       <Pressable
         testID={`trace-token-${id}`}
         role="button"
-        aria-label={token.name}
+        aria-label={name ?? undefined}
         disabled={!destination}
         onPress={() => destination && openAddress(destination)}
         onPressIn={() => setPressed(true)}
@@ -58,9 +65,9 @@ export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
         )}
       </View>
       <View testID={`trace-content-${id}`} style={[styles.content, isExpired && styles.expired]}>
-        <View style={[styles.titleRow, styles.untouchable]}>
-          <AppText preset="headline" style={styles.title}>
-            {token.name}
+        <View style={[!isCrowded && styles.titleRow, styles.untouchable]}>
+          <AppText preset="headline" style={[styles.title, !isCrowded && styles.growing]}>
+            {name}
           </AppText>
           {showHolding && viewerBalance != null && (
             <AppText preset="footnote" numberOfLines={1} style={styles.muted}>
@@ -74,10 +81,17 @@ export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
           <Pressable
             testID={`trace-issuer-${id}`}
             role="button"
+            disabled={!issuer.id}
             onPress={() => openRoute('/merchant-detail', { id: issuer.id })}
             style={({ pressed }) => [styles.issuer, pressed && styles.pressed]}
           >
-            <Avatar circle bordered size={24} label={issuer.name} imageUrl={issuer.logoUrl} />
+            <Avatar
+              circle
+              bordered
+              size={24}
+              label={issuer.name || '?'}
+              imageUrl={issuer.logoUrl}
+            />
             <AppText preset="footnote" numberOfLines={1} style={styles.issuerName}>
               {issuer.name}
             </AppText>
@@ -89,7 +103,8 @@ export function TraceTokenCard({ trace, assetOnly, showHolding }: Props) {
   );
 }
 
-const isCount = (count: unknown) => Number.isSafeInteger(count) && (count as number) >= 0;
+const isCount = (count: unknown): count is number =>
+  Number.isSafeInteger(count) && (count as number) >= 0;
 
 function ClaimCounts({ trace: { type, airdrop } }: { trace: LedgerTrace }) {
   const { t } = useTranslation();
@@ -139,7 +154,8 @@ const useStyles = themedStyles(({ colors, radius, spacing, hairline }) => ({
   expiredText: { fontWeight: '700', color: ON_BAND },
   content: { padding: spacing.md, gap: spacing.xs, pointerEvents: 'box-none' },
   titleRow: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
-  title: { flex: 1, fontWeight: '700' },
+  title: { fontWeight: '700' },
+  growing: { flex: 1 },
   muted: { color: colors.textMuted },
   // Reaches beyond what is drawn, for the finger.
   issuer: {

@@ -1,6 +1,6 @@
 import type { TextKey, Translate } from '@/i18n';
 import { routeAddress } from '@/platform/routes';
-import type { LedgerTrace } from '@/services/api/types';
+import type { LedgerGroupActivity, LedgerTrace } from '@/services/api/types';
 import type { AppIconName } from '@/ui/AppIcon';
 
 type Presentation = {
@@ -8,7 +8,7 @@ type Presentation = {
   icon: AppIconName;
   /** Says the same with the name of a merchant. */
   phrase?: TextKey;
-  merchantOf?: (trace: LedgerTrace) => string | undefined;
+  merchantOf?: (trace: LedgerTrace) => string | null | undefined;
 };
 
 const issuerOf = ({ token }: LedgerTrace) => token?.issuer?.name;
@@ -47,14 +47,19 @@ const presentations = new Map<string, Presentation>([
   ],
 ]);
 
-export const tracePresentation = (type: string) => presentations.get(type);
+type Type = string | null | undefined;
+
+export const tracePresentation = (type: Type) => presentations.get(type ?? '');
 
 /** The words for a kind of trace; nothing for a kind that this version doesn't know. */
-export const ledgerTraceActionLabel = (type: string) => presentations.get(type)?.label;
+export const ledgerTraceActionLabel = (type: Type) => tracePresentation(type)?.label;
 
 /** "Used a Token at Corner Cafe", as far as the names are known. */
-export function traceAction(t: Translate, trace: LedgerTrace): string {
-  const { label, phrase, merchantOf } = presentations.get(trace.type)!;
+export function traceAction(
+  t: Translate,
+  { label, phrase, merchantOf }: Presentation,
+  trace: LedgerTrace,
+): string {
   const merchant = merchantOf?.(trace);
   return phrase && merchant ? t(phrase, { merchant }) : t(label);
 }
@@ -71,12 +76,13 @@ export function ledgerTraceDestination(trace: LedgerTrace, assetOnly = false): s
   });
 }
 
-type Activity = { name: string; type: string; createdAt: string };
+const timeOf = ({ createdAt }: LedgerGroupActivity) => Date.parse(createdAt ?? '') || 0;
 
 /** Of two at the same time the first one counts. */
-export const latestActivity = (activities: readonly Activity[] = []): Activity | undefined =>
-  activities.reduce<Activity | undefined>(
-    (latest, one) =>
-      latest && Date.parse(one.createdAt) <= Date.parse(latest.createdAt) ? latest : one,
-    undefined,
-  );
+export const latestActivity = (activities: readonly LedgerGroupActivity[]) =>
+  activities
+    .filter((activity) => !!activity)
+    .reduce<LedgerGroupActivity | undefined>(
+      (latest, one) => (latest && timeOf(one) <= timeOf(latest) ? latest : one),
+      undefined,
+    );

@@ -41,6 +41,7 @@ export type LedgerPostChanges = {
 } & { expectedVersion: number; videoId: string | null; videoProof: null };
 
 export type FavoriteType = LedgerFavorite['targetType'];
+type FavoriteId = LedgerFavorite['targetId'];
 
 export const createLedgerPost = (post: LedgerPostDraft, caller?: Caller) =>
   apiRequest<LedgerPost>('/ledger/posts', { ...callerOptions(caller), method: 'POST', body: post });
@@ -103,18 +104,26 @@ export const getLedgerTimeline = (
 export const searchLedgerPosts = (text: string) =>
   apiRequest<{ items: LedgerPost[] }>(withQuery('/ledger/search', { q: text }));
 
-const favoritePath = (targetType: FavoriteType, targetId: string) =>
+const favoritePath = (targetType: FavoriteType, targetId: FavoriteId) =>
   `/ledger/favorites/${pathSegment(targetType)}/${pathSegment(targetId)}`;
 
 type FavoriteStatus = { favorited: boolean };
 
-export const saveFavorite = async (targetType: FavoriteType, targetId: string, caller?: Caller) =>
+export const saveFavorite = async (
+  targetType: FavoriteType,
+  targetId: FavoriteId,
+  caller?: Caller,
+) =>
   apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
     ...callerOptions(caller),
     method: 'PUT',
   });
 
-export const removeFavorite = async (targetType: FavoriteType, targetId: string, caller?: Caller) =>
+export const removeFavorite = async (
+  targetType: FavoriteType,
+  targetId: FavoriteId,
+  caller?: Caller,
+) =>
   apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
     ...callerOptions(caller),
     method: 'DELETE',

@@ -15,7 +15,7 @@ import { openFullscreenVideo } from './video/fullscreenVideoStore';
 const PostVideoFullscreen = lazy(() => import('./PostVideoFullscreen'));
 
 export type PostVideo = {
-  status?: string;
+  status?: string | null;
   playlistUrl?: string | null;
   thumbnailUrl?: string | null;
   durationSec?: number | null;

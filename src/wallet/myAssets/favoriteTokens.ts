@@ -40,14 +40,10 @@ export async function loadFavoriteTokenRows(
     const page = await accepted(
       server.getLedgerUserFavorites(userId, { cursor, limit: PAGE_SIZE }),
     );
-    const addresses = page.items
-      .filter(
-        ({ targetType, availability, targetId }) =>
-          targetType === 'TOKEN' &&
-          availability === 'AVAILABLE' &&
-          !seen.has(targetId.toLowerCase()),
-      )
-      .map(({ targetId }) => targetId);
+    const addresses = page.items.flatMap(({ targetType, availability, targetId }) => {
+      const isThere = targetType === 'TOKEN' && availability === 'AVAILABLE' && targetId;
+      return isThere && !seen.has(targetId.toLowerCase()) ? [targetId] : [];
+    });
     const unknown = addresses.filter((address) => !cards.has(address));
     for (let next = 0; next < unknown.length; next += CARDS_AT_ONCE) {
       if (!(await isCurrent())) return [];

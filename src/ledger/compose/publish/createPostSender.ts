@@ -55,7 +55,7 @@ export function createPostSender(authorId: string, author: Author, edited: Ledge
     await known;
     post = (await findUnanswered()) ?? post;
     const draft = newPostBody(content);
-    const changes = post && changesBody(content, post.version);
+    const changes = post && changesBody(content, post.version ?? 0);
     const caller = await author();
     unanswered = null;
     try {

@@ -18,7 +18,7 @@ export function HeldAssets({ assets }: { assets: Assets }) {
       horizontal
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.strip}
-      data={assets}
+      data={assets.filter((asset) => !!asset)}
       keyExtractor={idOf}
       initialNumToRender={4}
       windowSize={5}
@@ -29,7 +29,7 @@ export function HeldAssets({ assets }: { assets: Assets }) {
             entity={{
               kind: 'TOKEN',
               id: tokenAddress,
-              title: name,
+              title: name ?? '',
               imageUrl,
               subtitle: merchantName,
             }}

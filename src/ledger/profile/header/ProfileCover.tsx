@@ -14,7 +14,7 @@ const BUTTON_TOP = 12;
 const SPACE_BELOW_BUTTONS = 48; // the avatar reaches into the lower half of it
 
 type Props = {
-  coverUrl: string | null;
+  coverUrl?: string | null;
   isOwn: boolean;
   scrollY: Animated.Value;
   /** `CoverButton`s at its end. */

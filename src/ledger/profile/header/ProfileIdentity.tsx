@@ -1,33 +1,37 @@
 import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
+import { type TextKey, useTranslation } from '@/i18n';
 import type { LedgerUserProfile } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { AvatarPreview } from '@/ui/media/AvatarPreview';
 import { themedStyles } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { CARD_PADDING } from '../../entries/EntryCard';
+import { statsLine } from '../../records/statsLine';
 import { nicknameBehindRemark, profileTitle } from './profileNames';
 import { RelationActions, type RelationActionsProps } from './RelationActions';
 
 const REACH_INTO_COVER = 24;
 
-const relationTags = {
-  friend: 'ledger.relationFriend',
-  stranger: 'ledger.relationStranger',
-} as const;
+const relationTags = new Map<LedgerUserProfile['relation'], TextKey>([
+  ['friend', 'ledger.relationFriend'],
+  ['stranger', 'ledger.relationStranger'],
+]);
 
 /** Who the person is, and the next step with them. */
 export function ProfileIdentity(props: RelationActionsProps) {
   const { profile } = props;
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const title = profileTitle(profile);
   const nickname = nicknameBehindRemark(profile);
   const { relation, username, location, bio, stats } = profile;
-  const relationTag = relation === 'self' ? undefined : relationTags[relation];
+  const counts = statsLine(t, stats);
+  const relationTag = relationTags.get(relation);
 
   return (
     <View testID="profile-header-body" style={styles.body}>
@@ -37,7 +41,7 @@ export function ProfileIdentity(props: RelationActionsProps) {
           <RelationActions {...props} />
         </View>
       </View>
-      <View style={styles.nameRow}>
+      <View style={[styles.nameRow, isCrowded && styles.stacked]}>
         <AppText role="heading" preset="section" numberOfLines={1} style={styles.name}>
           {title}
         </AppText>
@@ -51,18 +55,9 @@ export function ProfileIdentity(props: RelationActionsProps) {
       {username ? <Line text={username} /> : null}
       {location ? <Line text={location} /> : null}
       {bio ? <Line text={t('ledger.bioPrefix') + bio} lines={2} /> : null}
-      <Line text={statsLine(t, stats)} />
+      {counts && <Line text={counts} />}
     </View>
   );
-}
-
-type Translate = ReturnType<typeof useTranslation>['t'];
-
-function statsLine(t: Translate, stats: LedgerUserProfile['stats']) {
-  const { friendCount: friends, postCount: posts, tokenTypeCount: tokens } = stats;
-  return tokens === null
-    ? t('ledger.statsLineNoTokens', { friends, posts })
-    : t('ledger.statsLine', { friends, posts, tokens });
 }
 
 const Line = ({ text, lines }: { text: string; lines?: number }) => (
@@ -71,7 +66,7 @@ const Line = ({ text, lines }: { text: string; lines?: number }) => (
   </AppText>
 );
 
-function ProfileAvatar({ title, avatarUrl }: { title: string; avatarUrl: string | null }) {
+function ProfileAvatar({ title, avatarUrl }: { title: string; avatarUrl?: string | null }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const [isEnlarged, setEnlarged] = useState(false);
@@ -87,7 +82,10 @@ function ProfileAvatar({ title, avatarUrl }: { title: string; avatarUrl: string 
       >
         <Avatar circle size={64} label={title || '?'} imageUrl={avatarUrl} />
       </Pressable>
-      <AvatarPreview url={isEnlarged ? avatarUrl : null} onClose={() => setEnlarged(false)} />
+      <AvatarPreview
+        url={isEnlarged && avatarUrl ? avatarUrl : null}
+        onClose={() => setEnlarged(false)}
+      />
     </>
   );
 }
@@ -104,6 +102,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   actions: { flexShrink: 1, paddingTop: REACH_INTO_COVER + spacing.sm },
   avatar: { padding: 3, marginLeft: -3, borderRadius: 35, backgroundColor: colors.bg },
   nameRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  stacked: { flexDirection: 'column', alignItems: 'flex-start' },
   name: { flexShrink: 1 },
   tag: {
     paddingHorizontal: spacing.sm,

@@ -13,7 +13,8 @@ export function ShareOwnPage({ profile }: { profile: LedgerUserProfile }) {
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
   const { id, avatarUrl, bio, stats } = profile;
-  const { friendCount, postCount, tokenTypeCount } = stats;
+  const { friendCount, postCount, tokenTypeCount } = stats ?? {};
+  const isCounted = friendCount != null && postCount != null && tokenTypeCount != null;
   return (
     <>
       <CoverButton testID="profile-share" label={t('share.title')} onPress={() => setOpen(true)}>
@@ -28,7 +29,7 @@ export function ShareOwnPage({ profile }: { profile: LedgerUserProfile }) {
           title: profileTitle(profile),
           imageUrl: avatarUrl || undefined,
           description: bio || undefined,
-          stats: tokenTypeCount === null ? undefined : { friendCount, postCount, tokenTypeCount },
+          stats: isCounted ? { friendCount, postCount, tokenTypeCount } : undefined,
         }}
       />
     </>

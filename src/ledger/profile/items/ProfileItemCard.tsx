@@ -4,7 +4,6 @@ import { View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import type {
   LedgerFavorite,
-  LedgerFavoriteActivity,
   LedgerPost,
   LedgerTrace,
   LedgerUserProfile,
@@ -20,7 +19,12 @@ import { LedgerPostInteractions } from '../../interactions/LedgerPostInteraction
 import { LedgerEntityCard } from '../../posts/LedgerEntityCard';
 import { favoriteEntity, isPostTarget } from '../../records/postEntity';
 import { LedgerTraceCard } from '../../traces/LedgerTraceCard';
-import { isAvailable, type ProfileItem, profileItemKey } from './readProfileItem';
+import {
+  type ProfileItem,
+  profileItemKey,
+  savedTarget,
+  type SavingActivity,
+} from './readProfileItem';
 
 const AVATAR_SIZE = 24;
 
@@ -53,8 +57,9 @@ export const ProfileItemCard = memo(function ProfileItemCard({ item, onMenu, ...
     case 'favorite-activity':
       return <ActivityCard {...shared} activity={item.record} mediaKey={mediaKey} />;
     case 'favorite': {
-      const { id, targetType, target } = item.record;
-      if (!isAvailable(item.record) || !isPostTarget(targetType, target)) {
+      const { id, targetType } = item.record;
+      const target = savedTarget(item.record);
+      if (!target || !isPostTarget(targetType, target)) {
         return <FavoriteCard {...shared} {...(isOwnPage && menu)} favorite={item.record} />;
       }
       return (
@@ -145,22 +150,20 @@ function TraceCard({ trace, now, ...menu }: Shared & Menu & { trace: LedgerTrace
 /** What somebody saved, unless it is a post; or that it is gone. */
 function FavoriteCard({ favorite, now, ...menu }: Shared & Menu & { favorite: LedgerFavorite }) {
   const { t } = useTranslation();
-  const { id, targetType, target, createdAt } = favorite;
+  const { id, targetType, createdAt } = favorite;
   const time = useEntryTime(createdAt, now);
-  const isThere = isAvailable(favorite);
+  const target = savedTarget(favorite);
   return (
     <EntryCard
-      testID={isThere ? `favorite-entity-${id}` : `favorite-unavailable-${id}`}
+      testID={target ? `favorite-entity-${id}` : `favorite-unavailable-${id}`}
       head={
-        <HeadLabel
-          text={t(isThere ? 'ledger.entityFavoriteLabel' : 'ledger.favoriteUnavailable')}
-        />
+        <HeadLabel text={t(target ? 'ledger.entityFavoriteLabel' : 'ledger.favoriteUnavailable')} />
       }
-      time={isThere ? time : undefined}
+      time={target ? time : undefined}
       menuTestID={menu.menuTestID}
       onMenu={menu.onMenu}
     >
-      {isThere && (
+      {target && (
         <>
           <LedgerEntityCard
             testID={`favorite-entity-card-${id}`}
@@ -173,7 +176,7 @@ function FavoriteCard({ favorite, now, ...menu }: Shared & Menu & { favorite: Le
   );
 }
 
-type ActivityProps = Shared & { activity: LedgerFavoriteActivity; mediaKey: string };
+type ActivityProps = Shared & { activity: SavingActivity; mediaKey: string };
 
 function ActivityCard({ activity, mediaKey, ...shared }: ActivityProps) {
   const { t } = useTranslation();

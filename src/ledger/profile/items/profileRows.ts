@@ -1,18 +1,19 @@
 import type { LedgerTrace } from '@/services/api/types';
 
 import { ledgerTraceActionLabel } from '../../traces/traceTypes';
-import { isAvailable, type ProfileItem, profileItemKey } from './readProfileItem';
+import { type ProfileItem, profileItemKey, savedTarget } from './readProfileItem';
 
 export type ProfileRow = { key: string; item: ProfileItem };
 
 /** The Token that a trace is about: one address of it, and all addresses that hold the same thing. */
 function assetOf({ userId, amount, type, token }: LedgerTrace) {
   if (amount == null || !ledgerTraceActionLabel(type)) return null;
-  if (!token?.issuer || !token.address) return null;
-  const keyOf = (by: string, id: string) => JSON.stringify([userId, token.issuer.id, by, id]);
+  const { issuer, address, logicalTokenId } = token ?? {};
+  if (!issuer || !address) return null;
+  const keyOf = (by: string, id: string) => JSON.stringify([userId, issuer.id, by, id]);
   return {
-    address: keyOf('address', token.address.toLowerCase()),
-    family: token.logicalTokenId ? keyOf('family', token.logicalTokenId) : undefined,
+    address: keyOf('address', address.toLowerCase()),
+    family: logicalTokenId ? keyOf('family', logicalTokenId) : undefined,
   };
 }
 
@@ -35,7 +36,7 @@ export function profileRows(items: readonly ProfileItem[], isOwnPage: boolean): 
   const shown = new Set<string>();
   return items.flatMap((item) => {
     // What somebody saved and is gone concerns only them.
-    if (item.kind === 'favorite' && !isOwnPage && !isAvailable(item.record)) return [];
+    if (item.kind === 'favorite' && !isOwnPage && !savedTarget(item.record)) return [];
     const asset = assets.get(item);
     const key = asset ? (families.get(asset.address) ?? asset.address) : profileItemKey(item);
     if (shown.has(key)) return [];

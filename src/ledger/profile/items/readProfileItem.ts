@@ -2,17 +2,22 @@ import type {
   LedgerFavorite,
   LedgerFavoriteActivity,
   LedgerPost,
+  LedgerTarget,
   LedgerTrace,
 } from '@/services/api/types';
 
 import { isPostTarget } from '../../records/postEntity';
+
+export type SavingActivity = LedgerFavoriteActivity & {
+  favorite: NonNullable<LedgerFavoriteActivity['favorite']>;
+};
 
 /** One entry of somebody's page. */
 export type ProfileItem =
   | { kind: 'post'; record: LedgerPost }
   | { kind: 'trace'; record: LedgerTrace }
   /** The news that the person saved something. */
-  | { kind: 'favorite-activity'; record: LedgerFavoriteActivity }
+  | { kind: 'favorite-activity'; record: SavingActivity }
   /** What the person has saved. */
   | { kind: 'favorite'; record: LedgerFavorite };
 
@@ -43,14 +48,15 @@ export function readProfileItem(record: unknown): ProfileItem | null {
 
 export const profileItemKey = ({ kind, record }: ProfileItem) => `${kind}:${record.id}`;
 
-/** Whether there still is something behind a favourite. */
-export const isAvailable = ({ availability, target }: LedgerFavorite) =>
-  availability === 'AVAILABLE' && typeof target?.id === 'string';
+/** What somebody saved, as long as it is there. */
+export const savedTarget = ({ availability, target }: LedgerFavorite): LedgerTarget | null =>
+  target && availability === 'AVAILABLE' && typeof target.id === 'string' ? target : null;
 
 /** The post that an item shows, if it shows one. */
 export function postOf({ kind, record }: ProfileItem): LedgerPost | null {
   if (kind === 'post') return record;
-  if (kind === 'trace' || (kind === 'favorite' && !isAvailable(record))) return null;
-  const { targetType, target } = kind === 'favorite' ? record : record.favorite;
+  if (kind === 'trace') return null;
+  const [{ targetType }, target] =
+    kind === 'favorite' ? [record, savedTarget(record)] : [record.favorite, record.favorite.target];
   return target && isPostTarget(targetType, target) ? target : null;
 }

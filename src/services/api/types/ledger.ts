@@ -3,55 +3,62 @@ import type { FriendshipStatus } from './chat';
 import type { ContentImage } from './tokens';
 import type { Address, CardVisibility, Cursor, Display, Iso, PostVisibility, UUID } from './values';
 
-export type LedgerUserSummary = {
+/**
+ * Entries of the Ledger are made out of what friends and merchants do, and any of these fields may be
+ * missing: then the rest is shown.
+ */
+type Sparse<T> = { [Field in keyof T]?: T[Field] | null };
+
+export type LedgerUserSummary = Sparse<{
   id: UUID;
   nickname: string;
   username: string;
-  remark?: string;
+  remark: string;
   avatarUrl: string;
-};
+}>;
 
-export type LedgerPost = {
-  id: string;
+export type LedgerStats = Sparse<{
+  friendCount: number;
+  postCount: number;
+  /** Null where the viewer may not know. */
+  tokenTypeCount: number;
+}>;
+
+export type LedgerPost = { id: string } & Sparse<{
   userId: UUID;
-  user?: LedgerUserSummary;
+  user: LedgerUserSummary;
   createdAt: Iso;
   text: string;
   images: string[];
-  video?: {
+  video: Sparse<{
     status: 'READY' | 'PROCESSING' | 'FAILED';
     playlistUrl: string;
     thumbnailUrl: string;
     durationSec: number;
-  };
-  videoId?: string;
-  videoUrl?: string;
-  videoThumbUrl?: string;
-  videoDurationSec?: number;
-  linkUrl?: string;
-  linkTitle?: string;
-  linkDescription?: string;
-  linkImageUrl?: string;
+  }>;
+  videoId: string;
+  videoUrl: string;
+  videoThumbUrl: string;
+  videoDurationSec: number;
+  linkUrl: string;
+  linkTitle: string;
+  linkDescription: string;
+  linkImageUrl: string;
   /** "MERCHANT", "TOKEN" or "PROFILE". */
-  entityKind?: string;
-  entityId?: string;
-  entityTitle?: string;
-  entityImageUrl?: string | null;
-  entitySubtitle?: string | null;
-  entityStats?: {
-    friendCount: number;
-    postCount: number;
-    tokenTypeCount: number | null;
-  };
+  entityKind: string;
+  entityId: string;
+  entityTitle: string;
+  entityImageUrl: string;
+  entitySubtitle: string;
+  entityStats: LedgerStats;
   visibility: PostVisibility;
   version: number;
   isMine: boolean;
-};
+}>;
 
-export type LedgerTrace = {
-  id: string;
+export type LedgerTrace = { id: string } & Sparse<{
   userId: UUID;
-  user?: LedgerUserSummary;
+  user: LedgerUserSummary;
   isFriend: boolean;
   createdAt: Iso;
   type:
@@ -61,108 +68,81 @@ export type LedgerTrace = {
     | 'ISSUER_DISTRIBUTION'
     | 'CONSUME'
     | 'BALANCE_BONUS';
-  amount: Display | null;
+  amount: Display;
   note: string;
   visibility: PostVisibility;
   version: number;
   title: string;
-  merchant: {
-    name: string;
-  };
-  counterparty?: {
-    kind: 'merchant' | 'user';
-    name: string;
-  };
-  token: {
-    address: string;
-    name: string;
-    tokenType: TokenType;
-    imageUrl: string;
-    coverImageUrl: string;
-    contentImages: ContentImage[];
-    expiryTime?: number;
-    linkable: boolean;
-    issuer: {
-      id: string;
-      name: string;
-      logoUrl: string;
-    };
-    viewerBalance: Display;
-    logicalTokenId: UUID;
-  };
-  airdrop?: {
-    taskId: string;
-    claimedCount: number;
-    remainingCount: number;
-  };
-};
+  merchant: Sparse<{ name: string }>;
+  counterparty: Sparse<{ kind: 'merchant' | 'user'; name: string }>;
+  token: LedgerTraceToken;
+  airdrop: Sparse<{ taskId: string; claimedCount: number; remainingCount: number }>;
+}>;
+
+export type LedgerTraceToken = Sparse<{
+  address: string;
+  name: string;
+  tokenType: TokenType;
+  imageUrl: string;
+  coverImageUrl: string;
+  contentImages: ContentImage[];
+  expiryTime: number;
+  linkable: boolean;
+  issuer: Sparse<{ id: string; name: string; logoUrl: string }>;
+  viewerBalance: Display;
+  logicalTokenId: UUID;
+}>;
 
 export type LedgerTarget =
-  | LedgerPost
-  | {
-      id: string;
-      title: string;
-      imageUrl: string;
-      subtitle: string;
-    };
+  LedgerPost | ({ id: string } & Sparse<{ title: string; imageUrl: string; subtitle: string }>);
 
-export type LedgerFavorite = {
-  id: UUID;
+export type LedgerFavorite = { id: UUID } & Sparse<{
   targetType: 'POST' | 'MERCHANT' | 'TOKEN' | 'PROFILE';
   targetId: string;
   availability: 'AVAILABLE' | 'UNAVAILABLE';
   target: LedgerTarget;
   createdAt: Iso;
-};
+}>;
 
-export type LedgerFavoriteActivity = {
-  id: UUID;
+export type LedgerFavoriteActivity = { id: UUID } & Sparse<{
   createdAt: Iso;
-  favorite: {
-    id: string;
+  favorite: { id: string } & Sparse<{
     actor: LedgerUserSummary;
     targetType: string;
     targetId: string;
     target: LedgerTarget;
-  };
-};
+  }>;
+}>;
 
-export type LedgerTimelineEntry = {
-  kind: 'post' | 'trace' | 'favorite';
-  id: string;
+export type LedgerTimelineEntry = { kind: 'post' | 'trace' | 'favorite'; id: string } & Sparse<{
   createdAt: Iso;
-  post?: LedgerPost;
-  trace?: LedgerTrace;
-  favorite?: LedgerFavoriteActivity['favorite'];
-  distributionGroup?: {
-    names: string[];
-    count: number;
-    issuer: string;
-    activities?: {
-      name: string;
-      type: string;
-      createdAt: Iso;
-    }[];
-  };
-};
+  post: LedgerPost;
+  trace: LedgerTrace;
+  favorite: LedgerFavoriteActivity['favorite'];
+  distributionGroup: LedgerDistributionGroup;
+}>;
 
-export type LedgerComment = {
-  id: string;
-  user: {
-    id: string;
-    nickname: string;
-    username: string;
-  };
+export type LedgerDistributionGroup = Sparse<{
+  names: string[];
+  count: number;
+  issuer: string;
+  activities: LedgerGroupActivity[];
+}>;
+
+export type LedgerGroupActivity = Sparse<{ name: string; type: string; createdAt: Iso }>;
+
+export type LedgerComment = { id: string } & Sparse<{
+  user: LedgerUserSummary;
   text: string;
   isMine: boolean;
-};
+}>;
 
-export type LedgerInteractions = {
+export type LedgerInteractions = Sparse<{
   likedByMe: boolean;
   likesCount: number;
   commentsCount: number;
-  comments: Cursor<LedgerComment>;
-};
+  comments: Sparse<Cursor<LedgerComment>>;
+}>;
 
 export type LedgerSettings = {
   feedCard: CardVisibility;
@@ -183,36 +163,28 @@ export type LedgerSettings = {
 
 export type LedgerUserProfile = {
   id: UUID;
+  friendshipId: string | null;
+  friendshipStatus: FriendshipStatus;
+} & Sparse<{
   relation: 'self' | 'friend' | 'stranger';
   nickname: string;
   username: string;
-  remark: string | null;
-  location?: string;
-  bio?: string;
-  avatarUrl: string | null;
-  coverUrl: string | null;
-  stats: {
-    friendCount: number;
-    postCount: number;
-    tokenTypeCount: number | null;
-  };
-  cards: {
-    feed: boolean;
-    trace: boolean;
-    favorite: boolean;
-  };
+  remark: string;
+  location: string;
+  bio: string;
+  avatarUrl: string;
+  coverUrl: string;
+  stats: LedgerStats;
+  cards: Sparse<{ feed: boolean; trace: boolean; favorite: boolean }>;
   silentEmpty: boolean;
-  heldAssets?: {
-    tokenAddress: Address;
+  heldAssets: ({ tokenAddress: Address } & Sparse<{
     name: string;
     imageUrl: string;
     merchantName: string;
-  }[];
-  friendshipId: string | null;
-  friendshipStatus: FriendshipStatus;
+  }>)[];
   blockedByMe: boolean;
-  roomId: string | null;
-};
+  roomId: string;
+}>;
 
 export type RecoveryConfig = {
   enabled: boolean;
