@@ -1,7 +1,9 @@
 import { isSameAddress } from '@/services/api/isSameAddress';
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
-import { isOutcomeUnknown } from '@/services/api/apiError';
+import { answered } from '@/services/api/answered';
+import { hasServerStumbled, isOutcomeUnknown } from '@/services/api/apiError';
 import type { getAuthContexts, refreshAccessToken } from '@/services/api/auth';
+import type { ApiEnvelope } from '@/services/api/types';
 
 import type { SessionCore } from './createSessionCore';
 import type { AccountTokens } from './storage';
@@ -27,20 +29,14 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     core.moveActivationEpoch();
     const step = writes.stepsAt(revision);
 
-    let isServerAway = false;
+    let failure: unknown;
     /** The data of an accepted answer; null when the server is out of reach or refuses. */
-    const ask = <T>(answer: Promise<{ code: number; data: T }>) =>
+    const ask = <T>(answer: Promise<ApiEnvelope<T>>) =>
       step(
-        answer.then(
-          ({ code, data }) => {
-            isServerAway = false;
-            return code === 0 ? data : null;
-          },
-          (error) => {
-            isServerAway = isOutcomeUnknown(error);
-            return null;
-          },
-        ),
+        answered(answer).catch((error: unknown) => {
+          failure = error;
+          return null;
+        }),
       );
 
     /** The wallets behind saved tokens. Renews an access token that the server no longer takes. */
@@ -67,7 +63,10 @@ export function createAccountSwitch(core: SessionCore, server: Server) {
     );
     const user = accounts.find((account) => account.publicId === publicId);
     const reached = user?.walletAddress && savedTokens?.accessToken && (await reach(savedTokens));
-    if (!reached) return isServerAway ? 'server-away' : 'reauth-required';
+    if (!reached) {
+      if (!failure || !isOutcomeUnknown(failure)) return 'reauth-required';
+      return hasServerStumbled(failure) ? 'server-stumbled' : 'server-away';
+    }
 
     const { accessToken, refreshToken, contexts } = reached;
     const active = defaultContextOf(contexts, reached.defaultContextId) ?? contexts[0];

@@ -50,8 +50,8 @@ export type NewSession = Pick<LoginResult, 'accessToken' | 'refreshToken' | 'use
 /** The session as a sign-in attempt found it; without a token when nobody was signed in. */
 export type SignInOwner = { readonly revision: number; readonly token?: string | null };
 
-/** "server-away": nothing has changed, and nobody knows whether the account's tokens still work. */
-export type AccountSwitchResult = 'ok' | 'reauth-required' | 'server-away';
+/** After the last two nothing has changed, and nobody knows whether the account's tokens still work. */
+export type AccountSwitchResult = 'ok' | 'reauth-required' | 'server-away' | 'server-stumbled';
 
 export type AuthStore = {
   /** Completes once no change of the session waits or runs. */

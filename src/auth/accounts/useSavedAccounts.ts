@@ -55,6 +55,7 @@ export function useSavedAccounts() {
     if (result === 'refused') return;
     if (result === 'ok') return replaceRoute('/(tabs)');
     if (result === 'server-away') return setError('common.networkError');
+    if (result === 'server-stumbled') return setError('common.pleaseTryLater');
     setError('profile.switchAccountReauthRequired');
     signInAgain(account ?? {});
   }

@@ -5,7 +5,7 @@ import { useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { isUnanswered } from '@/services/api/apiError';
+import { failureKey } from '@/services/api/apiError';
 import { getConsumerMerchants } from '@/services/api/consumer';
 import type { Run } from '@/session';
 import { LetterList } from '@/ui/LetterList';
@@ -75,7 +75,7 @@ function Directory({ merchants, search }: DirectoryProps) {
     >
       <FailureCard
         testID="all-merchants-retry"
-        message={t(isUnanswered(error) ? 'common.networkError' : 'home.loadFailed')}
+        message={t(failureKey(error, 'home.loadFailed'))}
         onRetry={merchants.refresh}
       />
     </ScrollView>

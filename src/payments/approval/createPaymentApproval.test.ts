@@ -48,7 +48,8 @@ async function setUp({ hasKey = false, hasPin = false, isSlow, ...given }: Optio
     deviceKey: {
       findDeviceBiometricCredential: async () => (hasKey ? ownKey : null),
       async approveSessionWithBiometric() {
-        if (!world.signs) throw new Error('dismissed');
+        if (world.isAway) throw new Error('No connection');
+        if (!world.signs) throw apiError('', 'DEVICE_KEY_REFUSED');
         return { method: 'BIOMETRIC', credentialId: 'key', challengeId: 'c', signature: 's' };
       },
     },
@@ -104,7 +105,7 @@ test('an approval is sent once, however often the payer presses', async () => {
   expect(approval.getSnapshot()).toEqual({ phase: 'answered', answer: 'approve' });
 });
 
-test.each<[string, Options & { signs?: boolean }, object]>([
+test.each<[string, Options & { signs?: boolean; isAway?: boolean }, object]>([
   ['the key pays', { hasKey: true, hasPin: true }, { phase: 'answered', answer: 'approve' }],
   ['the PIN is the other way', { hasKey: true, hasPin: true, signs: false }, { asks: 'pin' }],
   [
@@ -112,19 +113,27 @@ test.each<[string, Options & { signs?: boolean }, object]>([
     { hasKey: true, signs: false },
     { failure: { error: { code: 'PAYMENT_AUTH_NOT_CONFIGURED' } } },
   ],
+  [
+    'nobody could ask for the key',
+    { hasKey: true, isAway: true },
+    { failure: { error: { message: 'No connection' } } },
+  ],
   ['the PIN is asked for', { hasPin: true }, { asks: 'pin' }],
   [
     'there is neither',
     {},
     { phase: 'ready', failure: { error: { code: 'PAYMENT_AUTH_NOT_CONFIGURED' } } },
   ],
-])('a payment that has to be proved: %s', async (_, { signs = true, ...options }, expected) => {
-  const { approval, world } = await setUp({ riskLevel: 'STRONG_AUTH', ...options });
-  world.signs = signs;
-  approval.approve();
-  await settle();
-  expect(approval.getSnapshot()).toMatchObject(expected);
-});
+])(
+  'a payment that has to be proved: %s',
+  async (_, { signs = true, isAway = false, ...options }, expected) => {
+    const { approval, world } = await setUp({ riskLevel: 'STRONG_AUTH', ...options });
+    Object.assign(world, { signs, isAway });
+    approval.approve();
+    await settle();
+    expect(approval.getSnapshot()).toMatchObject(expected);
+  },
+);
 
 test('a payer is never said to have no PIN before the server has told', async () => {
   const { approval, world } = await setUp({ riskLevel: 'STRONG_AUTH', hasPin: true, isSlow: true });

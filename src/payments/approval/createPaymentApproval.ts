@@ -1,7 +1,7 @@
 import { createPolling } from '@/loading/createPolling';
 import { accepted } from '@/services/api/accepted';
 import { answered } from '@/services/api/answered';
-import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
+import { apiError, isOutcomeUnknown, isUnjudged } from '@/services/api/apiError';
 import type * as PaymentsApi from '@/services/api/payments';
 import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
 import type { AccountOwner, Run, Runs } from '@/session';
@@ -252,9 +252,11 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
       const promptText = getPromptText();
       const approval = await deviceKey
         .approveSessionWithBiometric(sessionId, { credentialId, promptText }, payer)
-        .catch(() => null); // whatever went wrong, the PIN is the other way
+        .catch((error: unknown) => ({ error }));
       if (!(await isUnchanged())) return;
-      if (approval) return approve(approval, { canUsePin: hasPin });
+      if (!('error' in approval)) return approve(approval, { canUsePin: hasPin });
+      // Whatever went wrong, the PIN is the other way.
+      if (!hasPin && isUnjudged(approval.error)) return refuse(approval.error);
     }
     if (hasPin) return askForPin();
     factors = undefined; // they may set one up and come back

@@ -30,6 +30,9 @@ const DEVICE_ID = 'payment_biometric_device_id_v1';
 /** What the server would answer to another key; its text sends people to enrol again. */
 const KEY_ENDED = 'PAYMENT_BIOMETRIC_CREDENTIAL_INVALID';
 
+/** Tells a person whom the device didn't recognise from a server that is out of reach. */
+const KEY_REFUSED = 'DEVICE_KEY_REFUSED';
+
 async function assertOwnerCurrent(owner?: ProofOwner) {
   if (owner && !(await owner.isCurrent())) throw new Error('SESSION_CHANGED');
 }
@@ -57,7 +60,9 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
   async function signWithBiometricKey(promptText: string, payloadBase64Url: string) {
     const deviceId = await getOrCreateDeviceId();
     if (!(await paymentKey.hasKeyPair(deviceId))) throw apiError(KEY_ENDED, KEY_ENDED);
-    return paymentKey.sign(deviceId, promptText, payloadBase64Url);
+    return paymentKey.sign(deviceId, promptText, payloadBase64Url).catch((error: Error) => {
+      throw apiError(error.message, KEY_REFUSED);
+    });
   }
 
   async function findDeviceBiometricCredential(credentials: readonly BiometricCredential[]) {

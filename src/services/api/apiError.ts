@@ -25,10 +25,13 @@ export function getApiErrorStatus(error: unknown): number | null {
   return typeof status === 'number' ? status : null;
 }
 
-/** The server fell over the request, or gave up on it: it has found no fault with whoever asked. */
+/**
+ * The server fell over the request, gave up on it or left out what was asked for (a `TypeError`): it has
+ * found no fault with whoever asked.
+ */
 export function hasServerStumbled(error: unknown): boolean {
-  const status = getApiErrorStatus(error) ?? 0;
-  return status >= 500 || status === 408;
+  const status = getApiErrorStatus(error);
+  return status === null ? error instanceof TypeError : status >= 500 || status === 408;
 }
 
 /**
@@ -44,6 +47,9 @@ export const isUnanswered = (error: unknown) =>
   error.name === 'Error' &&
   getApiErrorStatus(error) === null &&
   getApiErrorCode(error) === null;
+
+/** Nobody has judged what was asked for: it may be as good as before. */
+export const isUnjudged = (error: unknown) => isUnanswered(error) || hasServerStumbled(error);
 
 /** What to say of a failure where a page has a text of its own for a refusal. */
 export function failureKey(error: unknown, refused: TextKey): TextKey {

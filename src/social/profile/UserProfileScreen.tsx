@@ -7,7 +7,7 @@ import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
-import { isOutcomeUnknown } from '@/services/api/apiError';
+import { failureKey, isOutcomeUnknown } from '@/services/api/apiError';
 import { getChatUserProfile } from '@/services/api/chat';
 import type { ChatUserProfile } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
@@ -71,7 +71,7 @@ export function UserProfileScreen() {
       {loaded.phase !== 'loading' && !profile && (
         <View style={styles.missing}>
           <AppText aria-live="polite" style={styles.centred}>
-            {t(error && isOutcomeUnknown(error) ? 'common.networkError' : 'chatx.profileNotFound')}
+            {t(failureKey(error, 'chatx.profileNotFound'))}
           </AppText>
         </View>
       )}

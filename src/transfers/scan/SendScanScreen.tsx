@@ -5,7 +5,7 @@ import { useVisit } from '@/loading/useVisit';
 import { goBack } from '@/platform/navigation';
 
 import { ScannerPage } from '../form/ScannerPage';
-import { routeScanned, type ScanFault, unknownCode } from './routeScanned';
+import { routeScanned, type ScanFault, scanFaultOf } from './routeScanned';
 
 /** Reads any code that the app knows, and opens its page. */
 export function SendScanScreen() {
@@ -16,7 +16,7 @@ export function SendScanScreen() {
   async function handle(text: string) {
     setFault(undefined);
     // The text may hold a secret, so nothing of it is logged.
-    const found = await routeScanned(text, beginVisit()).catch(() => unknownCode);
+    const found = await routeScanned(text, beginVisit()).catch(scanFaultOf);
     if (found) setFault(found);
   }
 

@@ -5,6 +5,7 @@ import { parsePrintedClaimLink, parseWelcomeGiftLink } from '@/environment/claim
 import type { TextKey } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
+import { failureKey } from '@/services/api/apiError';
 import { resolveConsumerQr } from '@/services/api/wallet';
 import { authStore } from '@/session';
 
@@ -16,8 +17,14 @@ export type ScanFault = { title: TextKey; message: TextKey };
 
 const refused = (message: TextKey): ScanFault => ({ title: 'scan.invalidQR', message });
 
-export const unknownCode = refused('scan.invalidQRFormat');
+const unknownCode = refused('scan.invalidQRFormat');
 const tryLater: ScanFault = { title: 'common.hint', message: 'common.pleaseTryLater' };
+
+/** A code that the server couldn't look up just now may be a good one. */
+export function scanFaultOf(error: unknown): ScanFault {
+  const message = failureKey(error, unknownCode.message);
+  return message === unknownCode.message ? unknownCode : { title: 'common.hint', message };
+}
 
 /**
  * Opens the page that a scanned text asks for, or says why there is none. Some codes take a question to

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { failedLoadText } from '@/i18n/apiErrors';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import { FormField } from '@/ui/form/FormField';
 import { InlineButton } from '@/ui/form/InlineButton';
 
@@ -24,7 +26,9 @@ export function LinkField({ composer, draft, isEditable }: AttachmentProps) {
       composer.change((now) => withTypedLink(now, preview));
     } catch (error) {
       // Publishing asks for the same link, and tells by itself.
-      if (composer.isIdle()) composer.showFailure(t('ledger.composeLinkInvalid'), error);
+      if (!composer.isIdle()) return;
+      if (isOutcomeUnknown(error)) composer.showToast(failedLoadText(t, error));
+      else composer.showFailure(t('ledger.composeLinkInvalid'), error);
     }
     setBusy(false);
   }

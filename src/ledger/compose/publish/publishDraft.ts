@@ -1,8 +1,10 @@
 import { LEDGER_VIDEO_UPLOAD_MAX_MB } from '@tavrin/shared-domain';
 
 import { t } from '@/i18n';
+import { wordsOf } from '@/i18n/apiErrors';
 import { temporaryFiles } from '@/platform/temporaryFiles';
 import { accepted } from '@/services/api/accepted';
+import { isOutcomeUnknown } from '@/services/api/apiError';
 import type { UploadedFile } from '@/services/api/createUploads';
 import type { LedgerLink } from '@/services/api/ledger';
 import type { ApiEnvelope, PostVisibility } from '@/services/api/types';
@@ -63,7 +65,9 @@ async function findLink(draft: Draft, { signal, previewLink, onLink }: Publishin
   if (!url) return null;
   const preview = await previewLink(url).catch((error: Error) => {
     if (!typed) return null; // the text says where it leads
-    throw new Error(`${t('ledger.composeLinkInvalid')}: ${error.message}`);
+    if (isOutcomeUnknown(error)) throw error; // and says nothing about the link
+    const reasons = [t('ledger.composeLinkInvalid'), wordsOf(error)];
+    throw new Error(reasons.filter(Boolean).join(': '));
   });
   checkWanted(signal);
   if (preview) onLink({ preview, foundAs: typed ? null : url });

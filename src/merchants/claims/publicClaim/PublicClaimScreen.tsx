@@ -8,7 +8,7 @@ import { isClaimId, type PublicClaimTarget } from '@/environment/claimLinks';
 import { type TextKey, useTranslation } from '@/i18n';
 import { goBack } from '@/platform/navigation';
 import { useBackKey } from '@/platform/useBackKey';
-import { isUnanswered } from '@/services/api/apiError';
+import { failureKey } from '@/services/api/apiError';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
 import { Spinner } from '@/ui/Spinner';
@@ -56,11 +56,7 @@ function ClaimPage(target: PublicClaimTarget) {
       )}
       {campaign.phase === 'failed' && (
         <>
-          <Hint
-            text={t(
-              isUnanswered(campaign.error) ? 'common.networkError' : 'publicClaim.unavailable',
-            )}
-          />
+          <Hint text={t(failureKey(campaign.error, 'publicClaim.unavailable'))} />
           <SecondaryButton
             testID="public-claim-retry"
             label={t('common.retry')}

@@ -7,6 +7,7 @@ import { validWelcomeGiftTarget, type WelcomeGiftTarget } from '@/environment/cl
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
+import { failureKey } from '@/services/api/apiError';
 import type { PublicClaimCampaign } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
@@ -53,7 +54,7 @@ function Gift({ target, isForeign }: { target: WelcomeGiftTarget; isForeign: boo
     return (
       <>
         <AppText role="alert" style={styles.message}>
-          {t(gift.isServerAway ? 'common.networkError' : refusal)}
+          {t(failureKey(gift.error, refusal))}
         </AppText>
         <SecondaryButton label={t('common.retry')} onPress={gift.reload} />
       </>

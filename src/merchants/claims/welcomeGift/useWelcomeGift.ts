@@ -6,7 +6,6 @@ import { useClock } from '@/loading/useClock';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { isUnanswered } from '@/services/api/apiError';
 import { getWelcomeGift } from '@/services/api/publicClaims';
 import { useAccountOwner } from '@/session';
 
@@ -37,7 +36,7 @@ export function useWelcomeGift({ merchantId, environment }: WelcomeGiftTarget) {
     /** Missing while it loads, and for whoever is signed in: the claim's page is about to open. */
     offer: owner ? undefined : offer,
     hasFailed: gift.phase === 'failed' || hasFailedToSave,
-    isServerAway: gift.phase === 'failed' && isUnanswered(gift.error),
+    error: gift.phase === 'failed' ? gift.error : undefined,
     nowMs,
     reload() {
       setFailedToSave(false);

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { failureKey } from '@/services/api/apiError';
 import { RetryLine } from '@/ui/RetryLine';
 import { themedStyles } from '@/ui/theme';
 
@@ -42,7 +43,7 @@ export function TokenSection({ form, isBusy, onOpen }: Props) {
       {wallet.phase === 'failed' && (
         <RetryLine
           testID="consumer-transfer-assets-retry"
-          message={t('directTransfer.loadFailed')}
+          message={t(failureKey(wallet.error, 'directTransfer.loadFailed'))}
           onRetry={wallet.reload}
         />
       )}

@@ -43,6 +43,7 @@ export function useTransferWallet() {
   const held = wallet.phase === 'ready' ? wallet.data : undefined;
   return {
     phase: wallet.phase,
+    error: wallet.phase === 'failed' ? wallet.error : undefined,
     session: held?.session,
     assets: held?.assets ?? nothing,
     profile: profile.phase === 'ready' ? profile.data : undefined,

@@ -1,6 +1,7 @@
 import type { TextKey } from '@/i18n';
 import type { deviceKey } from '@/payments/public/deviceKey';
 import { accepted } from '@/services/api/accepted';
+import { isUnjudged } from '@/services/api/apiError';
 import type { getPaymentSecurityStatus } from '@/services/api/payments';
 
 type Dependencies = {
@@ -20,14 +21,17 @@ export async function provePayer(dependencies: Dependencies): Promise<boolean | 
   if (!factors) return 'scan.securityCheckUnavailable';
 
   const { ownCredential, hasPin, hasCredential } = factors;
+  let failure: unknown;
   if (ownCredential) {
-    const isProven = await key.verifyBiometricGate(ownCredential.id, promptText).then(
-      () => true,
-      () => false, // the PIN can still prove it
-    );
-    if (isProven) return true;
+    try {
+      await key.verifyBiometricGate(ownCredential.id, promptText);
+      return true;
+    } catch (error) {
+      failure = error; // the PIN can still prove it
+    }
   }
   if (hasPin) return askPin();
+  if (isUnjudged(failure)) return 'scan.securityCheckUnavailable';
   return hasCredential ? 'biometric.failed' : true;
 }
 

@@ -29,6 +29,7 @@ export async function changeSourceWallet(
 
   const result = await switching;
   if (result === 'server-away') systemAlert(t('common.networkError'));
+  if (result === 'server-stumbled') systemAlert(t('common.pleaseTryLater'));
   if (result !== 'reauth-required') return;
   if (!isCurrentServerEnvironment(session.environment)) return;
   const [owner, user] = await Promise.all([
