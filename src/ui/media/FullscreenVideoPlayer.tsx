@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 
 import AdaptiveModal from '../AdaptiveModal';
+import { ErrorWall } from '../ErrorWall';
 import { Spinner } from '../Spinner';
 import {
   closeFullscreenVideo,
@@ -28,20 +29,22 @@ export function FullscreenVideoPlayer() {
     if (isCurrentFullscreenVideoRequest(shown)) closeFullscreenVideo(shown);
   };
   return (
-    <AdaptiveModal
-      key={shown.sessionId} // a browser would draw a former one below what was opened since
-      visible={request !== null}
-      statusBarTranslucent={false}
-      navigationBarTranslucent={false}
-      animationType="fade"
-      supportedOrientations={['portrait', 'landscape', 'landscape-left', 'landscape-right']}
-      onRequestClose={close}
-      aria-label={t('ledger.videoFullscreen')}
-    >
-      <Suspense fallback={<Loading />}>
-        <FullscreenVideo request={shown} isOpen={request !== null} onClose={close} />
-      </Suspense>
-    </AdaptiveModal>
+    <ErrorWall of={shown} name="Video" fallback={null} onCatch={close}>
+      <AdaptiveModal
+        key={shown.sessionId} // a browser would draw a former one below what was opened since
+        visible={request !== null}
+        statusBarTranslucent={false}
+        navigationBarTranslucent={false}
+        animationType="fade"
+        supportedOrientations={['portrait', 'landscape', 'landscape-left', 'landscape-right']}
+        onRequestClose={close}
+        aria-label={t('ledger.videoFullscreen')}
+      >
+        <Suspense fallback={<Loading />}>
+          <FullscreenVideo request={shown} isOpen={request !== null} onClose={close} />
+        </Suspense>
+      </AdaptiveModal>
+    </ErrorWall>
   );
 }
 
