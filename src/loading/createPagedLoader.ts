@@ -42,8 +42,15 @@ const MAX_PAGES_AT_ONCE = 50;
 export function createPagedLoader<Item, Owner extends AccountOwner>(
   runs: Runs<Owner>,
   { load, idOf, merge = mergeById(idOf), refillsOnPull = false }: PageSource<Item, Owner>,
+  /** The items of another question, shown until this one is answered. */
+  former?: readonly Item[],
 ) {
-  const store = createStore<Pages<Item>>({ phase: 'loading' });
+  const store = createStore<Pages<Item>>(
+    former
+      ? { phase: 'ready', items: former, nextPage: 'none', isRefreshing: true }
+      : { phase: 'loading' },
+  );
+  let hasOwnAnswer = false;
   const emptyList: List<Item> = { items: [], read: [] };
   let list = emptyList;
   let isReloading = false;
@@ -96,10 +103,11 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     isReloading = false;
     const shown = store.getSnapshot();
     if ('data' in answer) {
+      hasOwnAnswer = true;
       const items = reuseEqualItems(list.items, answer.data.items, idOf);
       list = { ...answer.data, items };
       show();
-    } else if (shown.phase === 'ready') {
+    } else if (shown.phase === 'ready' && hasOwnAnswer) {
       show({ refreshError: answer.error });
     } else {
       return store.set({ phase: 'failed', error: answer.error });
@@ -173,8 +181,9 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     update(change: (items: readonly Item[]) => readonly Item[]) {
       const shown = store.getSnapshot();
       if (shown.phase === 'ready') {
-        list = { ...list, items: change(list.items) };
-        store.set({ ...shown, items: list.items });
+        const items = change(shown.items);
+        if (hasOwnAnswer) list = { ...list, items };
+        store.set({ ...shown, items });
       }
       // An answer on its way may not know of the change; an emptied list has no end to scroll to.
       const isPageComing = shown.phase === 'ready' && shown.nextPage === 'loading';
@@ -183,3 +192,5 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
     },
   };
 }
+
+export type PagedLoader<Item> = ReturnType<typeof createPagedLoader<Item, AccountOwner>>;

@@ -142,6 +142,24 @@ async function loadsPages(pages: Record<string, { items: Row[]; nextCursor?: str
   return { loader, waits, pages, asked, ids };
 }
 
+test('what was found for another question stays until the first page is there, or fails', async () => {
+  const { createRuns } = await setUp();
+  const idOf = ({ id }: Row) => id;
+  const load = jest
+    .fn()
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue({ items: rows('xy'), nextCursor: '2' });
+  const loader = createPagedLoader(createRuns(), { idOf, load }, rows('abc'));
+  loader.start();
+  await loader.loadNextPage();
+  expect(loader.getSnapshot()).toMatchObject({ items: rows('abc'), isRefreshing: true });
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ phase: 'failed' });
+  await loader.refresh();
+  expect(loader.getSnapshot()).toMatchObject({ items: rows('xy'), nextPage: 'there' });
+  expect(load).toHaveBeenCalledTimes(2);
+});
+
 test('pages follow each other; a repeated item keeps its place, a repeated cursor ends the list', async () => {
   const { loader, ids } = await loadsPages({
     '': { items: rows('ab', 'old'), nextCursor: '2' },

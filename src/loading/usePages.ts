@@ -2,7 +2,7 @@ import { type DependencyList, useEffect, useMemo, useSyncExternalStore } from 'r
 
 import { createFinancialRuns, createRuns } from '@/session';
 
-import { createPagedLoader, type PageSource } from './createPagedLoader';
+import { createPagedLoader, type PagedLoader, type PageSource } from './createPagedLoader';
 import { type Reloads, useReloads } from './useReloads';
 import { useRemade } from './useRemade';
 
@@ -10,6 +10,8 @@ type Options<Item> = Omit<PageSource<Item>, 'load'> &
   Reloads & {
     /** It is about money or notices: `load` gets a `FinancialSession`. */
     isFinancial?: boolean;
+    /** For searches: what was found for the former dependencies stays until the first page is there. */
+    keepsFormer?: boolean;
   };
 
 /** What `usePages` gives, and `PagedList` of `@/ui/PagedList` shows. */
@@ -25,18 +27,16 @@ export type LoadedPages<Item> = ReturnType<typeof usePages<Item>>;
 export function usePages<Item>(
   load: PageSource<Item>['load'],
   dependencies: DependencyList,
-  { idOf, merge, refillsOnPull, isFinancial, ...reloads }: Options<Item>,
+  { idOf, merge, refillsOnPull, isFinancial, keepsFormer, ...reloads }: Options<Item>,
 ) {
-  const loader = useRemade(
-    () =>
-      createPagedLoader(isFinancial ? createFinancialRuns() : createRuns(), {
-        load,
-        idOf,
-        merge,
-        refillsOnPull,
-      }),
-    dependencies,
-  );
+  const loader = useRemade<PagedLoader<Item>>((former) => {
+    const shown = former?.getSnapshot();
+    return createPagedLoader(
+      isFinancial ? createFinancialRuns() : createRuns(),
+      { load, idOf, merge, refillsOnPull },
+      keepsFormer && shown?.phase === 'ready' ? shown.items : undefined,
+    );
+  }, dependencies);
   useEffect(() => loader.start(), [loader]);
   const state = useSyncExternalStore(loader.subscribe, loader.getSnapshot);
   useReloads(loader.reload, reloads, state);

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { useLoaded } from '@/loading/useLoaded';
 import { usePages } from '@/loading/usePages';
 import { useSettled } from '@/loading/useSettled';
@@ -24,13 +22,6 @@ const PAGE_SIZE = 20;
 
 const idOf = ({ id }: WalletTransaction) => id;
 
-/** The last thing that was there, while the next one loads. */
-function useKept<State extends { phase: string }>(state: State): State {
-  const [kept, setKept] = useState(state);
-  if (state.phase !== 'loading' && state !== kept) setKept(state);
-  return state.phase === 'loading' ? kept : state;
-}
-
 async function loadTransactions(search: string, cursor = '1') {
   const page = Number(cursor);
   const contextId = await authStore.getActiveContextId();
@@ -49,25 +40,25 @@ export function useDiscoverSearch(category: DiscoverCategory, typed: string) {
   const settled = useSettled(query, TYPING_PAUSE_MS);
 
   const directoryQuery = isForDirectory ? settled : '';
-  const directory = useLoaded(() => searchDirectory(directoryQuery), [directoryQuery]);
+  const directory = useLoaded(() => searchDirectory(directoryQuery), [directoryQuery], {
+    keepsFormer: true,
+  });
   const transactions = usePages<WalletTransaction>(
     async (cursor) => (isForTransactions ? loadTransactions(settled, cursor) : { items: [] }),
     [isForTransactions, settled],
-    { idOf },
+    { idOf, keepsFormer: true },
   );
-  const shownDirectory = useKept(directory);
-  const shownTransactions = useKept(transactions);
 
   const current = isForTransactions ? transactions : directory;
+  const isLoading = current.phase === 'ready' ? current.isRefreshing : current.phase === 'loading';
   const isWanted = isForTransactions || (isForDirectory && query !== '');
   return {
-    merchants: isWanted && shownDirectory.phase === 'ready' ? shownDirectory.data.merchants : [],
-    tokens: isWanted && shownDirectory.phase === 'ready' ? shownDirectory.data.tokens : [],
-    transactions:
-      isForTransactions && shownTransactions.phase === 'ready' ? shownTransactions.items : [],
+    merchants: isWanted && directory.phase === 'ready' ? directory.data.merchants : [],
+    tokens: isWanted && directory.phase === 'ready' ? directory.data.tokens : [],
+    transactions: isForTransactions && transactions.phase === 'ready' ? transactions.items : [],
     /** Of the transactions. */
     pages: transactions,
-    isSearching: isWanted && (settled !== query || current.phase === 'loading'),
+    isSearching: isWanted && (settled !== query || isLoading),
     hasFailed: isWanted && current.phase === 'failed',
     /** Begins at the first page again. */
     retry: current.refresh,
