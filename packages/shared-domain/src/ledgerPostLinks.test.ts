@@ -1,11 +1,7 @@
-import {
-  ledgerPostShareLink,
-  parseLedgerPostShareLink,
-  parseProfileShareLink,
-} from './ledgerPostLinks';
+import { parseLedgerPostShareLink, parseProfileShareLink } from './ledgerPostLinks';
 
 const postId = '0b7d41f2-5c3e-4a8b-9d21-6e0f3c8a7b19';
-const link = ledgerPostShareLink(postId);
+const link = `pexor://ledger?post=${postId}`;
 
 test.each([
   [link, postId],
@@ -13,7 +9,7 @@ test.each([
   [`${link} `, null],
   [`See ${link}`, null],
   [`${link}&comments=1`, null],
-  [ledgerPostShareLink('42'), null],
+  ['pexor://ledger?post=42', null],
 ])('%s leads to %s', (text, expected) => {
   expect(parseLedgerPostShareLink(text)).toBe(expected);
 });

@@ -2,9 +2,6 @@ import { isUuid } from './isUuid';
 
 export const isLedgerPostId = isUuid;
 
-/** What a shared post looks like in a chat: a message of nothing but this. */
-export const ledgerPostShareLink = (postId: string) => `pexor://ledger?post=${postId}`;
-
 /** The post that a message links to; null for a message that says anything else as well. */
 export const parseLedgerPostShareLink = (text: string): string | null =>
   readId(/^pexor:\/\/ledger\?post=([^?&#]+)$/i, text);
