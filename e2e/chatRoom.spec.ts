@@ -308,6 +308,8 @@ test('a message that can’t be drawn takes nothing else with it', async ({ open
   await bend('DELETE', 'rules');
   await alice.reload();
   await expect(alice.getByTestId('merchant-card-bubble')).toBeVisible({ timeout: 20_000 });
+  await alice.getByRole('button', { name: 'Back' }).click(); // from a page that nothing has led to
+  await expect(alice).toHaveURL(/\/messages$/);
 });
 
 test('a room of 5,000 messages can be read back to its first one', async ({ openRoom, bend }) => {

@@ -121,10 +121,15 @@ test('money that a message only claims is never shown', async ({
   const giveFriends = await refuse({ path: '/chat/friends', account: 'alice' });
   const alice = await openRoom('alice', FRIENDS);
   const warnings = thread(alice).getByText(/^⚠ This (transfer|gift) could not be verified$/);
-  await expect(alice.getByTestId('transfer-bubble-loading').first()).toBeVisible();
+  const loading = alice.getByTestId('transfer-bubble-loading').first();
+  await expect(loading).toBeVisible();
+  const { height } = (await loading.boundingBox())!;
   await expect(warnings).toHaveCount(0); // nobody has said yet who the friend is
+  await expect(alice.getByRole('heading', { name: 'Room' })).toBeVisible(); // as the list called it
   await giveFriends();
-  await expect(alice.getByTestId('transfer-bubble-succeeded').first()).toBeVisible();
+  const paid = alice.getByTestId('transfer-bubble-succeeded').first();
+  await expect(paid).toBeVisible();
+  expect(Math.abs((await paid.boundingBox())!.height - height)).toBeLessThan(20); // the room stays still
   for (const message of forged) {
     world.rooms.postRoomMessage(FRIENDS.roomId, matrixUserOf({ id: accountId('bob') }), message);
   }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { goBack, openRoute } from '@/platform/navigation';
+import { goBackOr, openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import AppDialog from '@/ui/AppDialog';
 import { AppText } from '@/ui/AppText';
@@ -83,7 +83,7 @@ function Header() {
     <NavBar
       material="chrome"
       title={roomTitle(room)}
-      onBack={goBack}
+      onBack={() => goBackOr('/(tabs)/messages')}
       trailing={
         groupId && (
           <NavBarIconButton

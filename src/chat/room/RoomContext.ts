@@ -14,7 +14,10 @@ export type ChatRoom = OtherSide & {
   roomId: string;
   /** Only in the room of a group. */
   groupId: string | undefined;
-  /** What the room is called on the chat server; until it has loaded, by the page that opened it. */
+  /**
+   * What the room is called on the chat server; by the page that opened it until the room has loaded and
+   * somebody has said whether a friend is in it.
+   */
   openedAs: string;
   /** Null until it has loaded. */
   group: ChatGroup | null;

@@ -98,7 +98,8 @@ export function useChatRoom(options: ChatRoomOptions) {
   const shared: ChatRoom = {
     roomId,
     groupId,
-    openedAs: roomName ?? title,
+    // The list calls friends as the viewer does, and the room by the name that they chose.
+    openedAs: (peer === undefined && title) || (roomName ?? title),
     group,
     peer,
     merchant,

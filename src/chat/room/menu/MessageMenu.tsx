@@ -3,7 +3,7 @@ import { Pressable } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
 import { clipboard } from '@/platform/clipboard';
-import { goBack } from '@/platform/navigation';
+import { goBackOr } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { blockUser } from '@/services/api/ledger';
 import { clearBlockedRoomsCache } from '@/services/friends';
@@ -34,7 +34,9 @@ function useBlocking() {
   async function block(userId: string) {
     try {
       await accepted(blockUser(userId, 'user'));
-      showDialog('', t('chatx.blockedSuccess'), [{ text: t('common.done'), onPress: goBack }]);
+      showDialog('', t('chatx.blockedSuccess'), [
+        { text: t('common.done'), onPress: () => goBackOr('/(tabs)/messages') },
+      ]);
     } catch {
       showDialog('', t('chatx.actionFailed'));
     } finally {

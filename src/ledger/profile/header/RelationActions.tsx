@@ -50,7 +50,7 @@ export function RelationActions({ profile, source, show, onChanged }: RelationAc
 
   if (relation === 'friend') {
     const openChat = () => {
-      if (roomId) return openRoute('/chatx', { roomId });
+      if (roomId) return openRoute('/chatx', { roomId, title: profileTitle(profile) });
       show('', t('ledger.messageRoomUnavailable'), [
         { text: t('common.retry'), onPress: onChanged },
         { text: t('common.cancel'), style: 'cancel' },

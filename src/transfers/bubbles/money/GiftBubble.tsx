@@ -4,7 +4,7 @@ import { useDialog } from '@/ui/useDialog';
 
 import { type GiftAct, textsOf } from './giftTexts';
 import { GiftCard } from './GiftCard';
-import { MoneyNote } from './MoneyNote';
+import { MoneyLoading, MoneyNote } from './MoneyNote';
 import { PlainGift } from './PlainGift';
 import { useGift } from './useGift';
 
@@ -42,7 +42,7 @@ function GiftOfMessage(props: Props) {
 
   const isUnknown = peerUserId === undefined || myUserId === '';
   if (state.phase === 'loading' || isUnknown) {
-    return <MoneyNote testID={`gift-bubble-loading-${giftId}`} />;
+    return <MoneyLoading testID={`gift-bubble-loading-${giftId}`} isGift={kindHint === 'GIFT'} />;
   }
   // The message may name a gift between other people, or one that its reader has given.
   const isOfMessage =

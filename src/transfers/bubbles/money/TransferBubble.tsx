@@ -14,7 +14,7 @@ import { GiftCardPreview } from '../../giftCards/GiftCardPreview';
 import { TransferClaimPreview } from '../../giftCards/TransferClaimPreview';
 import { BubblePress } from '../BubblePress';
 import type { TransferClaim } from './createTransferVerification';
-import { MoneyNote } from './MoneyNote';
+import { MoneyLoading, MoneyNote } from './MoneyNote';
 import { useTransferVerification } from './useTransferVerification';
 
 type Props = TransferClaim & {
@@ -39,7 +39,10 @@ export function TransferBubble(props: Props) {
 function TransferOfMessage({ gift, ...props }: Props) {
   const { t } = useTranslation();
   const verified = useTransferVerification(props);
-  if (verified.state === 'loading') return <MoneyNote testID="transfer-bubble-loading" />;
+  if (verified.state === 'loading') {
+    const isDated = !props.isOutgoing;
+    return <MoneyLoading testID="transfer-bubble-loading" isGift={gift} isDated={isDated} />;
+  }
   if (verified.state === 'failed') {
     return <MoneyNote isFailure testID="transfer-bubble-failed" text={t('chatx.transferFailed')} />;
   }

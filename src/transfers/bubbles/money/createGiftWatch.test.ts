@@ -30,8 +30,8 @@ test('while nobody answers, the gift stays as it was last known; a refusal count
   watch.start();
   await pass(3);
   expect(counted(getGift)).toBe(4);
-  await pass(20);
-  expect(counted(getGift)).toBe(6);
+  await pass(20); // a minute
+  expect(counted(getGift)).toBe(4 + 6);
   expect(watch.getSnapshot()).toEqual({ phase: 'loading' });
 
   getGift.mockResolvedValue(answer('PENDING'));

@@ -11,6 +11,7 @@ import { isRefused } from './isRefused';
 
 const PAUSE_MS = 3000;
 const LONG_PAUSE_MS = 30_000;
+const UNANSWERED_PAUSE_MS = 10_000;
 /** So often it is looked at again after the short pause. */
 const MOVING_LOOKS = 40;
 const UNANSWERED_LOOKS = 3;
@@ -44,10 +45,10 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
     return (await answer).code === 404 ? null : accepted(answer);
   }
 
-  function lookAgain(quickLooks: number) {
+  function lookAgain(quickLooks: number, pauseMs: number) {
     const isQuick = looks < quickLooks;
     looks += 1;
-    timer = setTimeout(load, isQuick ? PAUSE_MS : LONG_PAUSE_MS);
+    timer = setTimeout(load, isQuick ? PAUSE_MS : pauseMs);
   }
 
   /** Gives null when there is no new record to show. */
@@ -58,7 +59,7 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
     if (!answer) return null; // a newer question, or nobody, waits
     isUnanswered = 'error' in answer && !isRefused(answer.error);
     if (isUnanswered) {
-      lookAgain(UNANSWERED_LOOKS);
+      lookAgain(UNANSWERED_LOOKS, UNANSWERED_PAUSE_MS);
       return null;
     }
     return 'data' in answer && answer.data?.amountCents ? show(answer.data) : fail();
@@ -73,7 +74,7 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
     isClaimed &&= gift.status === 'PENDING';
     store.set(reuseEqual(store.getSnapshot(), { phase: 'ready', gift, isBeingClaimed: isClaimed }));
     const isMoving = isClaimed || gift.status !== 'PENDING';
-    if (!ENDS.includes(gift.status)) lookAgain(isMoving ? MOVING_LOOKS : 0);
+    if (!ENDS.includes(gift.status)) lookAgain(isMoving ? MOVING_LOOKS : 0, LONG_PAUSE_MS);
     return gift;
   }
 
