@@ -59,7 +59,10 @@ export function createPushService(dependencies: PushServiceDependencies) {
     (await messages.hasPermission()) || (answer ??= messages.requestPermission());
 
   const withdraw = (deviceToken: string, accessToken: string) =>
-    dependencies.unregisterDevice(deviceToken, { token: accessToken }).catch(tokenDisposal.order);
+    dependencies
+      .unregisterDevice(deviceToken, { token: accessToken })
+      .then(tokenDisposal.noteWithdrawal)
+      .catch(tokenDisposal.order);
 
   function listen(kind: keyof typeof listeners, add: () => Remove) {
     listeners[kind]?.();
@@ -104,6 +107,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
       confirmed = undefined;
       const pair = { deviceToken, accessToken: owner.token };
       registered = pair;
+      await tokenDisposal.noteRegistration();
       await dependencies.registerDevice(
         {
           fcmToken: deviceToken,
@@ -217,23 +221,19 @@ export function createPushService(dependencies: PushServiceDependencies) {
   }
 
   async function disposeOfToken() {
-    // A sign-out right after a renewal or a switch finds the device registered with a former token, and takes
-    // it for somebody else's.
-    const left = registered;
-    const isLeft = left !== undefined && !(await session.getAccountOwner({ settled: true }));
-    await queueDeviceOperation(async () => {
-      if (isLeft && registered === left) {
-        registered = undefined;
-        await tokenDisposal.order();
-      }
-      await tokenDisposal.carryOut();
-    });
+    const before = generation;
+    const isSignedOut = !(await session.getAccountOwner({ settled: true }));
+    await queueDeviceOperation(() =>
+      // Whoever has signed in meanwhile may have registered the device already.
+      tokenDisposal.carryOut({ isSignedOut: isSignedOut && generation === before }),
+    );
     return true;
   }
 
   /**
-   * For the time during which nobody is signed in, until the function that it gives is called: if the last
-   * account couldn't be told to leave the device alone, this sees to it as soon as there is a network.
+   * For the time during which nobody is signed in, until the function that it gives is called: if the device
+   * still stands under the last account, this ends it as soon as there is a network. That account couldn't be
+   * told, or has lost its session without a sign-out.
    */
   function silenceDevice(): () => void {
     if (dependencies.isPreviewClient) return () => {};

@@ -234,6 +234,23 @@ test('a sign-out right after a renewal leaves the account no device either', asy
   expect(requests).toEqual(['register ada', 'drop device 1']);
 });
 
+test('a session that ended without a sign-out leaves the account no device, also at the next start', async () => {
+  const stored = new Map<string, string>();
+  const { service } = setUp({ stored });
+  await service.setupPush('en');
+
+  const next = setUp({ stored });
+  next.service.silenceDevice()();
+  await next.settle();
+  expect(next.requests).toEqual([]); // still signed in: the first look at the session isn't over yet
+  next.signOut();
+  next.service.silenceDevice()();
+  await next.settle();
+  next.service.silenceDevice()();
+  await next.settle();
+  expect(next.requests).toEqual(['drop device 1']);
+});
+
 test('whoever signs in next shares the device with nobody', async () => {
   const { service, requests, setOnline, signIn } = setUp();
   await service.setupPush('en');
