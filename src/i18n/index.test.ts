@@ -63,3 +63,10 @@ test('a language whose file did not arrive is asked for again', async () => {
   expect(t('tabs.wallet')).toBe('Portefeuille');
   load.mockRestore();
 });
+
+test('no French line begins with a mark of the sentence before it', async () => {
+  await changeLanguage('fr');
+  const texts = JSON.stringify(i18n.getResourceBundle('fr', 'translation'));
+  expect(texts).not.toMatch(/ [:;!?»]|« /);
+  expect(t('auth.forgotPassword')).toBe('Mot de passe oublié\u00a0?');
+});

@@ -9,10 +9,17 @@ export type TextKey = Dotted<typeof en>;
 
 export const englishTexts = en;
 
+/**
+ * French puts a space on the inner side of these marks, where a line mustn't break. Only the spaces that are
+ * there change, so that times and addresses stay whole.
+ */
+const withFrenchSpaces = (texts: object): object =>
+  JSON.parse(JSON.stringify(texts).replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0'));
+
 // English is always at hand as the fallback; the others load when first chosen.
 export const dictionaryLoaders: Record<string, () => Promise<{ default: object }>> = {
   zh: () => import('./zh.json'),
   'zh-TW': () => import('./zh-TW.json'),
-  fr: () => import('./fr.json'),
+  fr: async () => ({ default: withFrenchSpaces((await import('./fr.json')).default) }),
   es: () => import('./es.json'),
 };
