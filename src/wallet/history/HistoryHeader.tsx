@@ -67,7 +67,7 @@ export function HistoryHeader(props: Props) {
           />
         )}
       </Pressable>
-      <ChipRow contentContainerStyle={styles.chips}>
+      <ChipRow style={styles.chipRow} contentContainerStyle={styles.chips}>
         {directions.map(([value, label]) => (
           <Chip
             key={value}
@@ -149,7 +149,8 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
     backgroundColor: colors.surface,
   },
   walletText: { flex: 1 },
-  chips: { paddingHorizontal: 0 }, // the header has its own
+  chipRow: { marginHorizontal: -spacing.lg }, // what doesn't fit runs on to the edge of the screen
+  chips: { paddingHorizontal: spacing.lg },
   choice: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -159,11 +159,11 @@ function NothingListed({ isFiltered }: { isFiltered: boolean }) {
   return (
     <View style={styles.empty}>
       <MaterialIcons aria-hidden name="receipt-long" size={48} color={colors.textTertiary} />
-      <AppText preset="headline">
+      <AppText preset="headline" style={styles.centred}>
         {t(isFiltered ? 'discover.noResults' : 'txHistory.noRecords')}
       </AppText>
       {!isFiltered && (
-        <AppText preset="subhead" style={styles.centred}>
+        <AppText preset="subhead" style={[styles.centred, styles.hint]}>
           {t('txHistory.noRecordsHint')}
         </AppText>
       )}
@@ -187,5 +187,6 @@ function usePull({ refresh }: { refresh: () => Promise<void> }) {
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   empty: { alignItems: 'center', gap: spacing.sm, padding: spacing._4xl },
-  centred: { textAlign: 'center', color: colors.textMuted },
+  centred: { textAlign: 'center' },
+  hint: { color: colors.textMuted },
 }));
