@@ -14,7 +14,11 @@ export const englishTexts = en;
  * there change, so that times and addresses stay whole.
  */
 const withFrenchSpaces = (texts: object): object =>
-  JSON.parse(JSON.stringify(texts).replace(/ (?=[:;!?»])|(?<=«) /g, '\u00a0'));
+  JSON.parse(
+    JSON.stringify(texts)
+      .replace(/ (?=[:;!?»])/g, '\u00a0')
+      .replaceAll('« ', '«\u00a0'),
+  );
 
 // English is always at hand as the fallback; the others load when first chosen.
 export const dictionaryLoaders: Record<string, () => Promise<{ default: object }>> = {
