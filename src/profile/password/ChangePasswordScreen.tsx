@@ -11,6 +11,7 @@ import { SubmitButton } from '@/ui/form/SubmitButton';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
 import { themedStyles } from '@/ui/theme';
 import { TitledPage } from '@/ui/TitledPage';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { usePasswordChange } from './usePasswordChange';
 
@@ -20,6 +21,7 @@ const APPLE_RELAY = '@privaterelay.appleid.com';
 export function ChangePasswordScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const { bottom } = useSafeAreaInsets();
   const { user, draft, change, isBusy, isChanging, feedback, submit, dialogProps } =
     usePasswordChange();
@@ -59,7 +61,9 @@ export function ChangePasswordScreen() {
                 hasIcon={false}
                 next={newField}
                 label={t('profile.oldPassword')}
-                placeholder={t('profile.oldPasswordPlaceholder')}
+                placeholder={t(
+                  isCrowded ? 'auth.passwordPlaceholder' : 'profile.oldPasswordPlaceholder',
+                )}
                 autoComplete="current-password"
                 isBusy={isBusy}
                 value={draft.old}
