@@ -27,6 +27,7 @@ test.each([
   ['one without', { balance: '0.00' }, false],
   ['an amount with a separator', { balance: '1,000' }, false],
   ['no amount', { balance: '' }, false],
+  ['not even that', { balance: undefined }, false],
   ['one that expires this second', { token: { expiryTime: now } }, false],
   ['one that expires in a second', { token: { expiryTime: now + 1 } }, true],
   ['one without an expiry', { token: { expiryTime: 0 } }, true],
