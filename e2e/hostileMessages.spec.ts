@@ -43,6 +43,7 @@ async function behaveLikeAPhone(page: Page) {
 
 const DEEP = '['.repeat(520) + ']'.repeat(520);
 const LONG = `[转账] 1${' '.repeat(60_000)}\n`;
+const PILE = `👍${'🏻'.repeat(15_000)}`;
 const LONG_NAME = `Bob${'\u0301'.repeat(15_000)}${'\u0323'.repeat(15_000)}`;
 
 test('no message takes the chat away, however deep or long it is', async ({
@@ -62,6 +63,8 @@ test('no message takes the chat away, however deep or long it is', async ({
   await expect(bubble(page, 'Deep')).toBeVisible();
   const payment = JSON.stringify({ msgtype: 'com.pexor.transfer', body: LONG });
   await write(sandbox, 'send/m.room.message/2', payment);
+  const pile = JSON.stringify({ msgtype: 'm.text', body: PILE });
+  await write(sandbox, 'send/m.room.message/3', pile);
 
   await page.goto('/messages');
   await page.getByTestId(`chatx-conversation-${FRIENDS.roomId}`).click();

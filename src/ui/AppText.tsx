@@ -2,6 +2,7 @@ import { createContext, type Ref, useContext } from 'react';
 import { Platform, StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
 import { type TypographyPreset, useTheme } from './theme';
+import { withoutPiles } from './withoutPiles';
 
 export type AppTextProps = TextProps & { ref?: Ref<Text>; preset?: TypographyPreset };
 
@@ -33,7 +34,7 @@ export function AppText({ preset, style, children, ...rest }: AppTextProps) {
         },
       ]}
     >
-      {children}
+      {withoutPiles(children)}
     </Text>
   );
   return isNested ? text : <IsNested value>{text}</IsNested>;
