@@ -143,13 +143,16 @@ test('what is read on one device is read on the other', async ({ signInWithChat 
     signInWithChat('bob'),
   ]);
   const read = (chat: Chat) => chat.evaluate(({ markRoomRead }, id) => markRoomRead(id), ROOM);
-  for (const reader of [phone, tablet, phone]) {
-    await say(bob, 'Are you there?');
-    await expect.poll(() => unreadIn(phone)).toBeGreaterThan(0);
-    await expect.poll(() => unreadIn(tablet)).toBeGreaterThan(0);
+  const devices = [phone, tablet];
+  for (const [turn, reader] of [phone, tablet, phone].entries()) {
+    const text = `Are you there? ${turn}`;
+    await say(bob, text);
+    for (const device of devices) {
+      await expect.poll(() => lastText(device)).toBe(text);
+      await expect.poll(() => unreadIn(device)).toBeGreaterThan(0);
+    }
     await read(reader);
-    await expect.poll(() => unreadIn(phone)).toBe(0);
-    await expect.poll(() => unreadIn(tablet)).toBe(0);
+    for (const device of devices) await expect.poll(() => unreadIn(device)).toBe(0);
   }
 });
 

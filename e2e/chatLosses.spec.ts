@@ -63,25 +63,22 @@ test('a text outlives a refused token, and a failed one the client that it faile
   bend,
 }) => {
   const { homeserver } = sandbox.world.rooms;
+  const statusOf = (text: string) =>
+    sandbox.log().findLast(({ body }) => (body as { body?: string } | undefined)?.body === text)
+      ?.status;
   await bend('POST', 'rules', { match: SENDING, answer: 'drop', work: 'skip' });
   await say(page, 'Lost on the way');
   await expect(failed(page)).toHaveCount(1);
   await bend('POST', 'rules', { match: SENDING, answer: 'drop' });
   await say(page, 'Only the answer was lost');
+  await expect.poll(() => statusOf('Only the answer was lost')).toBe(0); // the server has taken it
   homeserver.endSession(ALICE);
   await say(page, 'With the old token');
 
   await expect(bubble(page, 'With the old token')).toBeVisible();
   await expect(failed(page)).toHaveCount(1, { timeout: 20_000 });
   await failed(page).click();
-  const hasArrived = () =>
-    sandbox
-      .log()
-      .some(
-        ({ body, status }) =>
-          status === 200 && (body as { body?: string } | undefined)?.body === 'Lost on the way',
-      );
-  await expect.poll(hasArrived).toBe(true);
+  await expect.poll(() => statusOf('Lost on the way')).toBe(200);
   await page.reload(); // now all of it comes from the server
   for (const text of ['Lost on the way', 'Only the answer was lost', 'With the old token']) {
     await expect(bubble(page, text)).toHaveCount(1, { timeout: 20_000 });

@@ -73,6 +73,7 @@ function Notices() {
         renderItem={(notice) => <WalletNoticeRow notice={notice} />}
         empty={t('walletNotices.empty')}
         failedMessage={t('walletNotices.loadError')}
+        nextPageFailedMessage={t('walletNotices.loadError')}
         contentContainerStyle={styles.content}
       />
     </>

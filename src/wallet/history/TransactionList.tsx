@@ -100,7 +100,7 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
   if (transactions.phase === 'loading') return <LoadingPage />;
   const hasFailed = transactions.phase === 'failed';
   const retryLine = (onRetry: () => void) => (
-    <RetryLine message={t('common.error')} onRetry={onRetry} />
+    <RetryLine message={t('walletNotices.loadError')} onRetry={onRetry} />
   );
 
   return (
@@ -143,7 +143,7 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
             pages={transactions}
             more={t('txHistory.loadMore')}
             end={t('txHistory.noMoreRecords')}
-            failedMessage={t('common.error')}
+            failedMessage={t('walletNotices.loadError')}
           />
         ) : null
       }
