@@ -46,9 +46,18 @@ function createFilling() {
 }
 
 /**
- * A list asks for its next page when somebody scrolls to its end. This asks where nobody can: while the rows
- * hardly fill the list, and after a page that brought none of them. What it gives are props of the list.
+ * Reads on for as long as the rows hardly fill the list: nobody can scroll to its end then, and ask for more.
+ * What it gives are props of the list.
  */
+export function useFilling(readOn: ReadOn | undefined, rowCount: number) {
+  const [filling] = useState(createFilling);
+  useEffect(() => {
+    if (readOn) return filling.begin(readOn);
+  }, [filling, readOn, rowCount]);
+  return filling.listProps;
+}
+
+/** The same for a list that comes page by page; it also reads on after a page that brought no rows. */
 export function useReadOn(pages: Pages<unknown> & { loadNextPage: ReadOn }, rowCount: number) {
   const { loadNextPage } = pages;
   const nextPage = pages.phase === 'ready' ? pages.nextPage : 'loading';
@@ -58,10 +67,5 @@ export function useReadOn(pages: Pages<unknown> & { loadNextPage: ReadOn }, rowC
     if (nextPage === 'there' && !hasGrown) void loadNextPage();
     countBefore.current = nextPage === 'loading' ? rowCount : -1;
   }, [nextPage, rowCount, loadNextPage]);
-
-  const [filling] = useState(createFilling);
-  useEffect(() => {
-    if (nextPage === 'there') return filling.begin(loadNextPage);
-  }, [filling, nextPage, rowCount, loadNextPage]);
-  return filling.listProps;
+  return useFilling(nextPage === 'there' ? loadNextPage : undefined, rowCount);
 }

@@ -5,12 +5,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n';
 import { formatChatDayLabel } from '@/i18n/dates';
 import { useDayClock } from '@/loading/useDayClock';
+import { foreground } from '@/platform/foreground';
 import { type ChatMessage, localImageUri } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';
 import { MovingRows } from '@/ui/rest/MovingRows';
 import { RetryLine } from '@/ui/RetryLine';
 import { Spinner } from '@/ui/Spinner';
 import { useTheme } from '@/ui/theme';
+import { useFilling } from '@/ui/useReadOn';
 
 import { useRoom } from '../RoomContext';
 import type { PendingImage } from '../useImageAttachment';
@@ -18,7 +20,6 @@ import { buildRows, type ChatRoomRow } from './buildRows';
 import { MessageRow } from './MessageRow';
 import { PendingImageRow } from './PendingImageRow';
 import { useRoomStyles } from './roomStyles';
-import { useFullScreen } from './useFullScreen';
 
 type ViewabilityHandler = NonNullable<FlatListProps<ChatRoomRow>['onViewableItemsChanged']>;
 
@@ -81,7 +82,9 @@ export function MessageList({ pendingImage }: { pendingImage: PendingImage | nul
     if (last >= 0 && messages.slice(last + 1).some(isFromThisDevice)) showNewest();
   }, [messages]);
 
-  const sizes = useFullScreen(timeline);
+  const isForeground = useSyncExternalStore(foreground.subscribe, foreground.getSnapshot);
+  const canReadOn = older === 'idle' && isForeground;
+  const sizes = useFilling(canReadOn ? timeline.loadOlder : undefined, rows.length);
 
   const noteView = useCallback<ViewabilityHandler>(
     ({ viewableItems }) => {
