@@ -41,5 +41,6 @@ test('a card about nobody is known as gone, at once where nobody could be asked 
   const cache = createCardCache(ask, () => {});
   ask.mockRejectedValueOnce(apiError('User not found', undefined, 404));
   expect([await cache.load('a'), await cache.load('b')]).toEqual(['gone', 'gone']);
-  expect(['', '.', '..', '\ud800'].map(cache.getKnown)).toEqual(Array(4).fill('gone'));
+  const ids = ['', '.', '..', '\ud800', 'a'.repeat(20_000)];
+  expect(ids.map(cache.getKnown)).toEqual(ids.map(() => 'gone'));
 });

@@ -9,10 +9,13 @@ export type CardCache<Card> = ReturnType<typeof createCardCache<Card>>;
 /** Nobody there, or no such id at all. Any other failure may pass. */
 const MEANS_GONE = [400, 404, 410, 414, 422];
 
+/** No id is nearly as long. Servers don't read an address to its end, and then say anything or nothing. */
+const LONGEST_ID = 200;
+
 /** A message can carry any text as an id, also one that stands in no address. */
 function canBeAskedFor(id: string) {
   try {
-    return pathSegment(id) !== '';
+    return id.length <= LONGEST_ID && pathSegment(id) !== '';
   } catch {
     return false;
   }
