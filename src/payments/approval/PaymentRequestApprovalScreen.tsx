@@ -32,7 +32,7 @@ export function PaymentRequestApprovalScreen() {
 function PaymentRequest({ sessionId }: { sessionId: string }) {
   const { t } = useTranslation();
   const { approval, refresh, ...actions } = usePaymentApproval(sessionId);
-  if (approval.phase === 'loading') return <LoadingPage />;
+  if (approval.phase === 'loading') return <LoadingPage text={t('common.loading')} />;
   if (approval.phase === 'unanswered')
     return <RetryPage error={approval.error} onRetry={refresh} />;
   if (approval.phase === 'ready') return <OpenRequest approval={approval} {...actions} />;

@@ -3,12 +3,11 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { AppText } from '@/ui/AppText';
 import Button from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
+import { LoadingPage } from '@/ui/LoadingPage';
 import { OutcomePage } from '@/ui/OutcomePage';
-import { Spinner } from '@/ui/Spinner';
-import { themedStyles, useTheme } from '@/ui/theme';
+import { themedStyles } from '@/ui/theme';
 import { TitledPage } from '@/ui/TitledPage';
 
 import type { Approval } from './useApproval';
@@ -27,8 +26,6 @@ type PageProps = PropsWithChildren<{
 /** The frame around a question of the web console; without children it is still to come. */
 export function ApprovalPage({ words, error, onBack, onDone, children }: PageProps) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
-  const styles = useStyles();
   return (
     <TitledPage material="chrome" title={t(`${words}.title`)} onBack={onBack}>
       {error !== undefined ? (
@@ -39,12 +36,7 @@ export function ApprovalPage({ words, error, onBack, onDone, children }: PagePro
           onPress={onDone}
         />
       ) : (
-        children || (
-          <View aria-busy style={styles.middle}>
-            <Spinner aria-hidden size="large" color={colors.accent} />
-            <AppText style={styles.message}>{t('common.loading')}</AppText>
-          </View>
-        )
+        children || <LoadingPage text={t('common.loading')} />
       )}
     </TitledPage>
   );
@@ -108,15 +100,7 @@ export function Question({
   );
 }
 
-const useStyles = themedStyles(({ colors, spacing }) => ({
-  middle: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: spacing._2xl,
-    gap: spacing.lg,
-  },
-  message: { color: colors.textMuted, textAlign: 'center' },
+const useStyles = themedStyles(({ spacing }) => ({
   body: { padding: spacing.lg, gap: spacing.lg },
   footer: { flexDirection: 'row', gap: spacing.md, padding: spacing.lg },
   button: { flex: 1 },
