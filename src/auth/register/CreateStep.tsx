@@ -3,6 +3,7 @@ import { Pressable, type TextInput, View } from 'react-native';
 
 import { getCurrentServerEnv } from '@/environment';
 import { useTranslation } from '@/i18n';
+import { isValidEmail } from '@/services/api/isValidEmail';
 import AppIcon from '@/ui/AppIcon';
 import { useTheme } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
@@ -15,7 +16,6 @@ import { SubmitButton } from '@/ui/form/SubmitButton';
 import SocialLoginButtons from '../social/SocialLoginButtons';
 import { TavrinLogo } from '@/ui/TavrinLogo';
 import { FormHeader } from './FormHeader';
-import { isEmail } from './registrationRules';
 import type { Registration } from './useRegistration';
 
 export type StepProps = {
@@ -55,7 +55,7 @@ export function CreateStep({ registration, actionRef, onFieldFocus }: StepProps)
           keepsErrorLine
           error={errors.email ? t('auth.emailInvalid') : undefined}
           trailing={
-            isEmail(draft.email) ? (
+            isValidEmail(draft.email) ? (
               good
             ) : errors.email ? (
               <AppIcon name="close-circle" color={colors.danger} />

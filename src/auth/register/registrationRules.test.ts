@@ -1,16 +1,4 @@
-import { isEmail, registrationErrors } from './registrationRules';
-
-test.each([
-  [' ada@mail.example ', true],
-  ['a@b.c', true],
-  ['a@b.co.uk', true],
-  ['a@.com', false],
-  ['a@b.', false],
-  ['a@b', false],
-  ['@b.co', false],
-  ['a@@b.co', false],
-  ['a b@c.de', false],
-])('%j is an e-mail address: %s', (text, isValid) => expect(isEmail(text)).toBe(isValid));
+import { registrationErrors } from './registrationRules';
 
 test.each([
   ['Pass', false, false],

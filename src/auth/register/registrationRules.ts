@@ -1,10 +1,8 @@
 import { passwordMeetsRules } from '@tavrin/shared-domain';
 
-export type RegistrationDraft = { email: string; password: string; confirmation: string };
+import { isValidEmail } from '@/services/api/isValidEmail';
 
-/** One "@" with something before it, and a dot inside of what follows. */
-export const isEmail = (text: string) =>
-  /^[^\s@]+@[^\s@.][^\s@]*\.[^\s@]*[^\s@.]$|^[^\s@]+@[^\s@.]+\.[^\s@.]$/.test(text.trim());
+export type RegistrationDraft = { email: string; password: string; confirmation: string };
 
 /** What is wrong with the first step. Until the first try only a broken confirmation shows. */
 export function registrationErrors(
@@ -14,7 +12,7 @@ export function registrationErrors(
   const isConfirmed = confirmation !== '' && confirmation === password;
   const isStraying = confirmation !== '' && !password.startsWith(confirmation);
   return {
-    email: hasTried && !isEmail(email),
+    email: hasTried && !isValidEmail(email),
     password: hasTried && !passwordMeetsRules(password),
     confirmation: isStraying || (hasTried && !isConfirmed),
   };

@@ -13,6 +13,7 @@ import {
   verifyChangeEmailOldCode,
 } from '@/services/api/auth';
 import { getConsumerProfile } from '@/services/api/consumer';
+import { isValidEmail } from '@/services/api/isValidEmail';
 import { accepted } from '@/services/api/accepted';
 import { type AccountOwner, authStore } from '@/session';
 import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
@@ -20,7 +21,6 @@ import type { Feedback } from '@/ui/form/FeedbackCard';
 
 import { useStoredUser } from '../account/useStoredUser';
 import { needed } from '../needed';
-import { isValidEmail } from './isValidEmail';
 
 const STEPS = ['sendOldCode', 'verifyOldCode', 'newEmail', 'confirm', 'done'] as const;
 type EmailStep = (typeof STEPS)[number];

@@ -1,3 +1,4 @@
+import { numberedPages } from '@/loading/numberedPages';
 import { useLoaded } from '@/loading/useLoaded';
 import { usePages } from '@/loading/usePages';
 import { useSettled } from '@/loading/useSettled';
@@ -22,15 +23,15 @@ const PAGE_SIZE = 20;
 
 const idOf = ({ id }: WalletTransaction) => id;
 
-async function loadTransactions(search: string, cursor = '1') {
-  const page = Number(cursor);
-  const contextId = await authStore.getActiveContextId();
-  const { items, total } = await accepted(
-    getUserTransactions({ page, pageSize: PAGE_SIZE, search }, { contextId }),
+const findTransactions = (search: string) =>
+  numberedPages(
+    PAGE_SIZE,
+    async (page) => {
+      const contextId = await authStore.getActiveContextId();
+      return accepted(getUserTransactions({ page, pageSize: PAGE_SIZE, search }, { contextId }));
+    },
+    { mayBeShort: true },
   );
-  const hasMore = total > page * PAGE_SIZE;
-  return { items: items ?? [], nextCursor: hasMore ? String(page + 1) : undefined };
-}
 
 /** What the server finds for a text, or of the person's own transactions also without one. */
 export function useDiscoverSearch(category: DiscoverCategory, typed: string) {
@@ -44,7 +45,7 @@ export function useDiscoverSearch(category: DiscoverCategory, typed: string) {
     keepsFormer: true,
   });
   const transactions = usePages<WalletTransaction>(
-    async (cursor) => (isForTransactions ? loadTransactions(settled, cursor) : { items: [] }),
+    async (cursor) => (isForTransactions ? findTransactions(settled)(cursor) : { items: [] }),
     [isForTransactions, settled],
     { idOf, keepsFormer: true },
   );

@@ -9,6 +9,7 @@ test.each([
   ['ada@example', false],
   ['ada@.test', false],
   ['ada@test.', false],
+  ['ada@example.test.', false],
   ['ada@example@test.org', false],
   ['@example.test', false],
   ['a da@example.test', false],
