@@ -1,4 +1,4 @@
-import { type PropsWithChildren, useRef } from 'react';
+import { Children, type PropsWithChildren, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -26,6 +26,7 @@ type PageProps = PropsWithChildren<{
 /** The frame around a question of the web console; without children it is still to come. */
 export function ApprovalPage({ words, error, onBack, onDone, children }: PageProps) {
   const { t } = useTranslation();
+  const isEmpty = Children.toArray(children).length === 0; // also where each of them is `false`
   return (
     <TitledPage material="chrome" title={t(`${words}.title`)} onBack={onBack}>
       {error !== undefined ? (
@@ -35,8 +36,10 @@ export function ApprovalPage({ words, error, onBack, onDone, children }: PagePro
           label={t('common.done')}
           onPress={onDone}
         />
+      ) : isEmpty ? (
+        <LoadingPage text={t('common.loading')} />
       ) : (
-        children || <LoadingPage text={t('common.loading')} />
+        children
       )}
     </TitledPage>
   );
