@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
@@ -8,10 +8,13 @@ import Avatar from '@/ui/Avatar';
 import CopyableValue from '@/ui/CopyableValue';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget, touchTargetFrame } from '@/ui/touchTarget';
+import { useFitFontSize } from '@/ui/useFitFontSize';
 import { useIsCrowded } from '@/ui/useIsCrowded';
 
 type PaymentAccountRowProps = {
+  /** An address takes one line, however small. */
   name: string;
+  /** Its room is kept while the text is empty. */
   address?: string;
   imageUrl?: string | null;
   subtitle?: string;
@@ -38,7 +41,12 @@ export function PaymentAccountRow({
   testID = 'payment-account',
 }: PaymentAccountRowProps) {
   const styles = useStyles();
+  const { typography } = useTheme();
   const isCrowded = useIsCrowded();
+  const fitFontSize = useFitFontSize();
+  const [width, setWidth] = useState(Infinity);
+  const preset = compact ? 'callout' : 'headline';
+  const isAddress = name.startsWith('0x');
   return (
     <View testID={testID} style={[styles.row, isCrowded && styles.wrapping]}>
       <Avatar
@@ -49,12 +57,21 @@ export function PaymentAccountRow({
         circle
       />
       <View
-        style={[styles.texts, isCrowded && styles.wideTexts, Boolean(address) && styles.balanced]}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        style={[
+          styles.texts,
+          isCrowded && styles.wideTexts,
+          address !== undefined && styles.balanced,
+        ]}
       >
         <AppText
-          preset={compact ? 'callout' : 'headline'}
+          preset={preset}
+          numberOfLines={isAddress && width === Infinity ? 1 : undefined} // until it fits
           aria-live={error ? 'polite' : 'off'}
-          style={error && styles.error}
+          style={[
+            error && styles.error,
+            isAddress && { fontSize: fitFontSize(name, width, typography[preset].fontSize) },
+          ]}
         >
           {name}
         </AppText>
@@ -71,6 +88,7 @@ export function PaymentAccountRow({
             textStyle={styles.addressText}
           />
         ) : null}
+        {address === '' && <View style={[styles.address, styles.noAddress]} />}
       </View>
       {onChange && (
         <ChangeButton testID={`${testID}-change`} onPress={onChange} isIcon={Boolean(actions)} />
@@ -129,6 +147,7 @@ const useStyles = themedStyles(({ colors, spacing, typography }) => ({
   balanced: { paddingTop: spacing.sm },
   address: { marginVertical: -spacing.sm },
   addressText: typography.caption,
+  noAddress: { height: minTouchTarget() },
   icon: { ...touchTargetFrame(), alignItems: 'center', justifyContent: 'center' },
   change: { maxWidth: '28%', minHeight: minTouchTarget(), justifyContent: 'center' },
   ownLine: { maxWidth: '100%', marginLeft: 'auto' },

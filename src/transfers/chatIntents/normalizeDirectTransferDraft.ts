@@ -4,6 +4,7 @@ import { centsToDisplay, normalizeDisplayAmountToStoredCents } from '@/i18n/amou
 import type { DirectTransferRequest } from '@/services/api/chat';
 import type { Cents } from '@/services/api/types';
 
+import { NOTE_MAX_LENGTH } from '../form/amountRules';
 import { isPositiveUint256 } from '../form/isPositiveUint256';
 import { copyOf } from '../intents/copyOf';
 import { check } from './check';
@@ -14,7 +15,12 @@ export type DirectTransferDraft = Omit<DirectTransferRequest, 'idempotencyKey'>;
 /** As a form holds it: blanks around texts, and texts left empty, don't matter. */
 export type DirectTransferInput = Omit<DirectTransferDraft, 'cardTheme'> & { cardTheme?: string };
 
-const MAX_CODE_POINTS = { note: 50, blessingMessage: 200, recipientDisplayName: 30 };
+/** How long its texts may be. An emoji counts as one. */
+export const MAX_CODE_POINTS = {
+  note: NOTE_MAX_LENGTH,
+  blessingMessage: 200,
+  recipientDisplayName: 30,
+};
 
 /** Nothing for a text that says nothing. */
 export const trimmedText = (value: unknown): string | undefined =>
@@ -57,7 +63,7 @@ export function normalizeDirectTransferDraft(input: DirectTransferInput) {
     blessingMessage,
     recipientDisplayName,
     cardTheme,
-  });
+  } satisfies Record<keyof DirectTransferDraft, unknown>);
   return { draft, amountCents, fingerprint: JSON.stringify(draft) };
 }
 

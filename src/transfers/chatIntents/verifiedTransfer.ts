@@ -1,7 +1,7 @@
 import type { ApiEnvelope, TransferVerification } from '@/services/api/types';
 
 import type { DirectTransferIntentRecord } from './directIntentFormat';
-import { trimmedText } from './normalizeDirectTransferDraft';
+import { type DirectTransferDraft, trimmedText } from './normalizeDirectTransferDraft';
 
 /** A payment that the server has taken on. */
 export type KnownIntent = DirectTransferIntentRecord & { operationId: string };
@@ -17,7 +17,17 @@ export const expectedTransfer = ({ operationId, amountCents, request }: KnownInt
   expectedRoomId: request.roomId,
 });
 
-const DECORATIONS = ['note', 'blessingMessage', 'recipientDisplayName', 'cardTheme'] as const;
+/** All that the chat shows of a payment beside Token, amount and kind. */
+type Decoration = Exclude<
+  keyof DirectTransferDraft,
+  'recipientId' | 'roomId' | 'tokenAddress' | 'amount' | 'kind'
+>;
+const DECORATIONS = Object.keys({
+  note: true,
+  blessingMessage: true,
+  recipientDisplayName: true,
+  cardTheme: true,
+} satisfies Record<Decoration, true>) as Decoration[];
 
 /** Whether the server knows the payment exactly as it is stored here. Its status is another matter. */
 export function isVerified(

@@ -1,12 +1,11 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 
-import { useTranslation } from '@/i18n';
 import { AmountField } from '@/ui/AmountField';
+import { detailStyles } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 
 import { AmountStepper } from './AmountStepper';
-import { PaymentNote } from './PaymentPage';
 
 type Props = PropsWithChildren<{
   /** The card is paid for by the use: its uses are counted, and make the amount. */
@@ -39,12 +38,11 @@ export function AmountPanel({
   onBlur,
   children,
 }: Props) {
-  const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.panel}>
       {isUsageCard ? (
-        <>
+        <View style={styles.stepper}>
           <AmountStepper
             testID={`${testID}-amount-stepper`}
             value={quantity}
@@ -52,10 +50,7 @@ export function AmountPanel({
             onChange={onChangeQuantity}
             disabled={disabled}
           />
-          {usageRemaining !== null && (
-            <PaymentNote text={t('card.remainingUsesShort', { count: usageRemaining })} />
-          )}
-        </>
+        </View>
       ) : (
         <AmountField
           testID={`${testID}-amount-input`}
@@ -72,6 +67,8 @@ export function AmountPanel({
   );
 }
 
-const useStyles = themedStyles(({ spacing }) => ({
-  panel: { padding: spacing.lg, gap: spacing.sm },
+const useStyles = themedStyles((theme) => ({
+  panel: { padding: theme.spacing.lg, gap: theme.spacing.sm },
+  // As high as the field: which of them it is turns out with the card.
+  stepper: { minHeight: detailStyles(theme).amountInput.minHeight, justifyContent: 'center' },
 }));

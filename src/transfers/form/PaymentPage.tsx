@@ -114,7 +114,7 @@ export function PaymentSection({ label, actions, hint, testID, onLayout, childre
 
 type NoteProps = { text: string; isFault?: boolean; testID?: string };
 
-/** A line in a panel about what is above it. */
+/** A line in a panel about what is above it. An empty one keeps its room for a text to come. */
 export function PaymentNote({ text, isFault = false, testID }: NoteProps) {
   const styles = useStyles();
   return (
@@ -124,10 +124,12 @@ export function PaymentNote({ text, isFault = false, testID }: NoteProps) {
       aria-live={isFault ? 'polite' : 'off'}
       style={[styles.centred, isFault ? styles.fault : styles.muted]}
     >
-      {text}
+      {text || NO_BREAK_SPACE}
     </AppText>
   );
 }
+
+const NO_BREAK_SPACE = '\u00A0';
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   page: { flex: 1, backgroundColor: colors.bg },

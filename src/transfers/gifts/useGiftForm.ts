@@ -5,11 +5,11 @@ import { useTranslation } from '@/i18n';
 import { normalizeDisplayAmountToFixedDecimals, readTypedAmount } from '@/i18n/amounts';
 import type { ChatFriend, EffectiveAsset } from '@/services/api/types';
 
+import { MAX_CODE_POINTS } from '../chatIntents/normalizeDirectTransferDraft';
 import { nameOnCard } from './friendNames';
 import { amountCents } from './giftAmountRules';
 
-const MAX_NAME = 30;
-const MAX_BLESSING = 200;
+const { recipientDisplayName: MAX_NAME, blessingMessage: MAX_BLESSING } = MAX_CODE_POINTS;
 
 /** Counts an emoji as one, like the server. */
 const firstCharacters = (text: string, count: number) => [...text].slice(0, count).join('');

@@ -9,7 +9,8 @@ import { MaterialIcons } from '@/ui/iconGlyphs';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 type Props = {
-  wallet: AuthContext;
+  /** Missing while the wallets load: the card keeps its place. */
+  wallet?: AuthContext;
   personalName?: string;
   /** There are others to choose from. */
   onChange?: () => void;
@@ -20,8 +21,8 @@ export function AccountCard({ wallet, personalName, onChange }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const styles = useStyles();
-  const isMerchant = isMerchantContext(wallet);
-  const name = isMerchant ? wallet.merchantName || wallet.label : personalName || wallet.label;
+  const isMerchant = wallet !== undefined && isMerchantContext(wallet);
+  const name = (isMerchant ? wallet.merchantName : personalName) || wallet?.label;
 
   return (
     <Pressable
@@ -34,7 +35,7 @@ export function AccountCard({ wallet, personalName, onChange }: Props) {
     >
       {isMerchant && <AppIcon name="wallet" size={24} color={colors.accentText} />}
       <AppText preset="headline" numberOfLines={2} style={styles.name}>
-        {name || '--'}
+        {name || (wallet ? '--' : '')}
       </AppText>
       {isMerchant && wallet.walletLabel ? (
         <View style={styles.tag}>

@@ -47,7 +47,7 @@ export function ReceiveScreen() {
         testID="receive-body-scroll"
         contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
       >
-        {wallet && (
+        {(wallet || !receive.haveWalletsFailed) && (
           <AccountCard
             wallet={wallet}
             personalName={code.name}
@@ -62,11 +62,11 @@ export function ReceiveScreen() {
           />
         )}
         <View style={styles.card}>
-          {code.publicId ? (
+          {!isMerchant && (
             <AppText testID="receive-public-id" selectable preset="subhead" style={styles.centred}>
-              {code.publicId}
+              {code.publicId || '\u00A0' /* keeps its room while it loads */}
             </AppText>
-          ) : null}
+          )}
           <ReceiveCodeBox
             code={code}
             isLoading={receive.isLoading}

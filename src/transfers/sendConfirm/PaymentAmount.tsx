@@ -22,6 +22,8 @@ export function PaymentAmount({ card, entry, judgement, disabled, onEdit }: Prop
   const { isOverBalance, isInvalid, issue, isUsageMismatch } = judgement;
   const isQuantity =
     entry.isUsageCard || (card !== null && WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type));
+  const { usageRemaining: count } = entry; // null but for a card that is paid for by the use
+  const limit = count === null ? t('send.amountHint') : t('card.remainingUsesShort', { count });
   return (
     <PaymentSection
       label={t(isQuantity ? 'send.paymentQuantity' : 'send.paymentAmount')}
@@ -66,7 +68,7 @@ export function PaymentAmount({ card, entry, judgement, disabled, onEdit }: Prop
             text={t('send.usageAmountMismatch')}
           />
         )}
-        {card && !isOverBalance && <PaymentNote text={t('send.amountHint')} />}
+        {!isOverBalance && <PaymentNote text={card ? limit : ''} />}
       </AmountPanel>
     </PaymentSection>
   );

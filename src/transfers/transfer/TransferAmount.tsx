@@ -37,7 +37,14 @@ export function TransferAmount({ form, isBusy, onEdit, onFocus }: Props) {
   const wording = texts[isFriendTransfer(form) ? 'transfer' : 'payment'];
   const countsUses = quantity.isUsageCard && !route.request;
   const [label, placeholder] = wording[isCounted(form) || countsUses ? 'quantity' : 'amount'];
-  const balance = card && t('send.availableBalance', { balance: card.balance });
+
+  function heldText() {
+    if (!card) return '';
+    const { usageRemaining: count } = quantity;
+    if (countsUses && count !== null) return t('card.remainingUsesShort', { count });
+    const balance = t('send.availableBalance', { balance: card.balance });
+    return [balance, card.merchantName].filter(Boolean).join(' / ');
+  }
 
   return (
     <PaymentSection onLayout={onLayout} testID="consumer-transfer-amount-panel" label={t(label)}>
@@ -75,14 +82,10 @@ export function TransferAmount({ form, isBusy, onEdit, onFocus }: Props) {
             text={t(issue.message, issue.values)}
           />
         )}
-        {balance && (
-          <View testID="consumer-transfer-amount-context">
-            {!countsUses && (
-              <PaymentNote text={[balance, card.merchantName].filter(Boolean).join(' / ')} />
-            )}
-            {!isTooMuch && <PaymentNote text={t('send.amountHint')} />}
-          </View>
-        )}
+        <View testID="consumer-transfer-amount-context">
+          <PaymentNote text={heldText()} />
+          {!isTooMuch && <PaymentNote text={card ? t('send.amountHint') : ''} />}
+        </View>
       </AmountPanel>
     </PaymentSection>
   );

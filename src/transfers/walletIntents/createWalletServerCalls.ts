@@ -4,7 +4,7 @@ import type { ApiEnvelope, Cents } from '@/services/api/types';
 import type * as wallet from '@/services/api/wallet';
 
 import { check, checkAmount } from './checks';
-import type { PaymentAnswer, WalletTransferIntentDependencies } from './types';
+import type { KeyedDraft, PaymentAnswer, WalletTransferIntentDependencies } from './types';
 import type { WalletTransferScope } from './walletTransferScope';
 
 type Server = Pick<
@@ -16,6 +16,17 @@ type Calls = Pick<
   WalletTransferIntentDependencies,
   'createOrder' | 'submitTransfer' | 'payOrder' | 'verify'
 >;
+
+/** What no transfer tells the server. Any other field of a draft has to go out with one. */
+type Untold =
+  | 'kind'
+  | 'recipientOrigin'
+  | 'sourceAddress'
+  | 'unitCents'
+  | 'locks'
+  // Only orders have these.
+  | 'merchantId'
+  | 'fiatAmount';
 
 /** Paying requests take "12.50"; everything that is compared speaks of "1250". */
 const decimalAmount = (cents: Cents) => centsToDisplay(checkAmount(cents));
@@ -67,7 +78,13 @@ export function createWalletServerCalls(
     async submitTransfer(draft, scope, authorization) {
       const amount = decimalAmount(draft.amountCents);
       check(draft.kind === 'TRANSFER', 'INVALID_REQUEST');
-      const { tokenAddress, targetAddress: toAddress, idempotencyKey } = draft;
+      const told = {
+        tokenAddress: draft.tokenAddress,
+        targetAddress: draft.targetAddress,
+        amountCents: draft.amountCents,
+        idempotencyKey: draft.idempotencyKey,
+      } satisfies Record<Exclude<keyof KeyedDraft, Untold>, string>;
+      const { tokenAddress, targetAddress: toAddress, idempotencyKey } = told;
       return paymentOf(
         await server.transferToken(
           { tokenAddress, toAddress, amount },

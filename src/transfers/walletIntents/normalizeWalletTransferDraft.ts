@@ -75,7 +75,7 @@ export function normalizeWalletTransferDraft(input: WalletTransferDraft): Wallet
     unitCents: given.unitCents === undefined ? undefined : checkUnit(given.unitCents, amountCents),
     locks:
       given.locks === undefined ? undefined : checkLocks(given.locks, tokenAddress, amountCents),
-  });
+  } satisfies Record<keyof WalletTransferDraft, unknown>);
 }
 
 function checkFiatAmount(value: unknown) {

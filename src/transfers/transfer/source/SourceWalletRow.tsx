@@ -38,7 +38,7 @@ export function SourceWalletRow({ form, isBusy, onChange }: Props) {
     <PaymentAccountRow
       {...{ testID, name }}
       imageUrl={wallet.profile?.avatarUrl}
-      address={wallet.session?.walletAddress}
+      address={wallet.session?.walletAddress ?? ''}
       actions={
         merchant && !route.chat ? (
           <Pressable
