@@ -1,5 +1,6 @@
 import {
   calculateWholeUsageCount,
+  centsOf,
   centsToDisplay,
   convertAmountToBaseUnits,
   formatDisplayUnitAmount,
@@ -30,6 +31,18 @@ test.each([
   expect(() => normalizeDisplayAmountToFixedDecimals(amount!)).toThrow(message);
   expect(convertAmountToBaseUnits(amount, 2)).toBeUndefined();
 });
+
+test.each([
+  ['12.5', 1250n],
+  ['00.10', 10n],
+  ['0.00', 0n],
+  ['90071992547409931.07', 9007199254740993107n],
+])('%j has %d cents', (text, cents) => expect(centsOf(text)).toBe(cents));
+
+test.each(['', '1.', '.5', '1.005', '-1', '+1', '1,5', '1 000', ' 1', '1e3', '٣', null, undefined])(
+  '%j has none',
+  (text) => expect(centsOf(text)).toBeNull(),
+);
 
 test('the three ways to show an amount', () => {
   expect(formatStoredCentsAmount('150')).toBe('1.5');

@@ -16,20 +16,24 @@ export function normalizeDisplayAmountToStoredCents(amount: string): string {
 export const normalizeDisplayAmountToFixedDecimals = (amount: string): string =>
   centsToDisplay(normalizeDisplayAmountToStoredCents(amount));
 
-/**
- * The stored cents of an amount, or nothing when it isn't one. The Token's decimals don't matter:
- * every comparison of amounts happens in cents.
- */
-export function convertAmountToBaseUnits(
-  amount: string | undefined,
-  _decimals: number,
-): string | undefined {
+/** "12.5" → 1250n, and null for a text that is no plain amount (yet), be it for a blank. */
+export function centsOf(amount: string | null | undefined): bigint | null {
+  if (!amount || amount !== amount.trim()) return null;
   try {
-    return amount === undefined ? undefined : normalizeDisplayAmountToStoredCents(amount);
+    return BigInt(normalizeDisplayAmountToStoredCents(amount));
   } catch {
-    return undefined; // what is being typed is often no amount yet
+    return null;
   }
 }
+
+/**
+ * The same as text, with nothing for null, and whatever blanks are around the amount. The Token's decimals
+ * don't matter: every comparison of amounts happens in cents.
+ */
+export const convertAmountToBaseUnits = (
+  amount: string | undefined,
+  _decimals: number,
+): string | undefined => centsOf(amount?.trim())?.toString();
 
 /** 150 → "1.5"; what is no number is shown as it is. */
 export function formatStoredCentsAmount(
@@ -67,12 +71,9 @@ export function calculateWholeUsageCount(
   balance: string | undefined,
   unitPrice: string | undefined,
 ): number | undefined {
-  const balanceCents = convertAmountToBaseUnits(balance, 2);
-  const priceCents = convertAmountToBaseUnits(unitPrice, 2);
-  if (balanceCents === undefined || priceCents === undefined || priceCents === '0') {
-    return undefined;
-  }
-  const count = BigInt(balanceCents) / BigInt(priceCents);
+  const [balanceCents, priceCents] = [centsOf(balance?.trim()), centsOf(unitPrice?.trim())];
+  if (balanceCents === null || !priceCents) return undefined;
+  const count = balanceCents / priceCents;
   return Number(count > BigInt(Number.MAX_SAFE_INTEGER) ? Number.MAX_SAFE_INTEGER : count);
 }
 

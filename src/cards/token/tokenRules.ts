@@ -1,7 +1,7 @@
 import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
 import { lockedUntil } from '@/tokens/lockedUntil';
 import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/tokens/tokenImages';
-import { convertAmountToBaseUnits } from '@/i18n/amounts';
+import { centsOf } from '@/i18n/amounts';
 import type { ConsumerAssetDetail, ContentImage } from '@/services/api/types';
 
 type Card = ConsumerAssetDetail;
@@ -38,9 +38,9 @@ export function allowedOn(
 
 /** How often the balance pays one use, to the nearest number; nothing where a use has no price. */
 export function remainingUses({ balance, usagePrice }: Pick<Card, 'balance' | 'usagePrice'>) {
-  const price = BigInt(convertAmountToBaseUnits(usagePrice, 2) ?? 0);
-  if (price === 0n) return undefined;
-  const cents = BigInt(convertAmountToBaseUnits(balance, 2) ?? 0);
+  const price = centsOf(usagePrice);
+  if (!price) return undefined;
+  const cents = centsOf(balance) ?? 0n;
   return Number((2n * cents + price) / (2n * price));
 }
 

@@ -1,7 +1,6 @@
 import type { InventoryToken } from '@/services/api/types';
 
 import {
-  amountCents,
   isDistributable,
   isRestorableDistributionDraft,
   makeDistributionDraft,
@@ -24,19 +23,6 @@ const token = {
   walletBalance: '12.5',
   isExpired: false,
 } as InventoryToken;
-
-test.each([
-  ['12', 1200n],
-  ['0.5', 50n],
-  ['0.05', 5n],
-  ['00.10', 10n],
-  ['90071992547409931.07', 9007199254740993107n],
-])('"%s" has %d cents', (text, cents) => expect(amountCents(text)).toBe(cents));
-
-test.each(['', '1.', '.5', '1.005', '-1', '+1', '1,5', '1 000', ' 1', '1e3', '٣'])(
-  '"%s" is no amount',
-  (text) => expect(amountCents(text)).toBeNull(),
-);
 
 test.each([
   ['12.50', {}, true],

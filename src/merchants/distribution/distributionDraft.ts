@@ -1,5 +1,6 @@
 import { isWalletAddress } from '@tavrin/shared-domain';
 
+import { centsOf } from '@/i18n/amounts';
 import type { ResolvedRecipient, TokenDistribution } from '@/services/api/distributions';
 import { isSameAddress } from '@/services/api/isSameAddress';
 import type { InventoryToken } from '@/services/api/types';
@@ -19,22 +20,14 @@ export type DistributionDraft = TokenDistribution & {
   tokenLabel?: string;
 };
 
-const AMOUNT = /^([0-9]+)(?:\.([0-9]{1,2}))?$/;
 const MAX_RECENT = 10;
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 
-/** "12.5" → 1250n, and null for what is no plain amount. */
-export function amountCents(text: string): bigint | null {
-  const [amount, units = '', fraction = ''] = AMOUNT.exec(text) ?? [];
-  return amount === undefined ? null : BigInt(units + fraction.padEnd(2, '0'));
-}
-
 /** Whether the wallet can give that much of the Token. */
 export function isDistributable(amount: string, { walletBalance, isExpired }: InventoryToken) {
-  const cents = amountCents(amount);
-  const balance = amountCents(walletBalance);
+  const [cents, balance] = [centsOf(amount), centsOf(walletBalance)];
   return !isExpired && cents !== null && balance !== null && cents > 0n && cents <= balance;
 }
 
@@ -80,7 +73,7 @@ export const isRestorableDistributionDraft = (value: unknown): value is Distribu
   isWalletAddress(value.targetAddress) &&
   isWalletAddress(value.tokenAddress) &&
   typeof value.amount === 'string' &&
-  AMOUNT.test(value.amount) &&
+  centsOf(value.amount) !== null &&
   typeof value.idempotencyKey === 'string' &&
   value.idempotencyKey !== '';
 

@@ -1,14 +1,14 @@
 import type { TokenType } from '@tavrin/shared-domain';
 
 import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
-import { convertAmountToBaseUnits } from '@/i18n/amounts';
+import { centsOf } from '@/i18n/amounts';
 import type { PaymentSessionPreview } from '@/services/api/types';
 
 export type AmountGranularityIssue = 'WHOLE_UNIT' | 'USAGE_PRICE_MULTIPLE' | 'FACE_VALUE_MULTIPLE';
 
 const isMultiple = (cents: string, unit: string | undefined) => {
-  const unitCents = BigInt(convertAmountToBaseUnits(unit, 2) ?? 0);
-  return unitCents === 0n || BigInt(cents) % unitCents === 0n; // no unit sets no rule
+  const unitCents = centsOf(unit);
+  return !unitCents || BigInt(cents) % unitCents === 0n; // no unit sets no rule
 };
 
 /** Why this Token can't pay exactly that much; the first rule that is broken. */
@@ -31,14 +31,14 @@ export function judgeAmount(
   typed: string,
   { token, availableBalance }: Pick<PaymentSessionPreview, 'token' | 'availableBalance'>,
 ) {
-  const cents = convertAmountToBaseUnits(typed, 2);
-  const capCents = convertAmountToBaseUnits(availableBalance ?? '0', 2);
-  const isAmount = cents !== undefined && cents !== '0';
+  const cents = centsOf(typed.trim());
+  const cap = centsOf(availableBalance ?? '0');
+  const isAmount = cents !== null && cents > 0n;
   return {
     isAmount,
-    isOverCap: isAmount && capCents !== undefined && BigInt(cents) > BigInt(capCents),
+    isOverCap: isAmount && cap !== null && cents > cap,
     issue: isAmount
-      ? amountGranularityIssue(token.type, token.usagePrice, token.faceValue, cents)
+      ? amountGranularityIssue(token.type, token.usagePrice, token.faceValue, String(cents))
       : null,
   };
 }

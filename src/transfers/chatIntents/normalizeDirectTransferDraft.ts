@@ -1,6 +1,6 @@
 import { getGiftCardTheme, isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
-import { centsToDisplay, normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
+import { centsOf, centsToDisplay } from '@/i18n/amounts';
 import type { DirectTransferRequest } from '@/services/api/chat';
 import type { Cents } from '@/services/api/types';
 
@@ -39,7 +39,9 @@ export function normalizeDirectTransferDraft(input: DirectTransferInput) {
   const isWhole = isUuid(recipientId) && roomId !== undefined && isWalletAddress(tokenAddress);
   check(isWhole && (isGift || kind === 'TRANSFER'), 'INVALID_REQUEST');
 
-  const amountCents = centsOf(input.amount);
+  // No amount is refused like an amount of nothing.
+  const amountCents: Cents = String(centsOf(trimmedText(input.amount)) ?? 0);
+  check(isPositiveUint256(amountCents), 'INVALID_AMOUNT');
   const note = trimmedText(input.note);
   const blessingMessage = trimmedText(input.blessingMessage);
   const recipientDisplayName = trimmedText(input.recipientDisplayName);
@@ -65,15 +67,4 @@ export function normalizeDirectTransferDraft(input: DirectTransferInput) {
     cardTheme,
   } satisfies Record<keyof DirectTransferDraft, unknown>);
   return { draft, amountCents, fingerprint: JSON.stringify(draft) };
-}
-
-function centsOf(amount: string): Cents {
-  let cents = '0';
-  try {
-    cents = normalizeDisplayAmountToStoredCents(amount);
-  } catch {
-    // no amount is refused like an amount of nothing
-  }
-  check(isPositiveUint256(cents), 'INVALID_AMOUNT');
-  return cents;
 }

@@ -1,5 +1,5 @@
 import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
-import { normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
+import { centsOf } from '@/i18n/amounts';
 import type { Display } from '@/services/api/types';
 
 import { isPositiveUint256 } from './isPositiveUint256';
@@ -7,10 +7,6 @@ import type { TransferCard } from './transferCard';
 
 /** In code points. */
 export const NOTE_MAX_LENGTH = 50;
-
-/** Exact cents of an amount as it is typed, zero included; null for anything else. */
-export const storedCents = (text: string): bigint | null =>
-  /^\d+(?:\.\d{1,2})?$/.test(text) ? BigInt(normalizeDisplayAmountToStoredCents(text)) : null;
 
 /** Whether the chain can hold the amount in a Token of so many decimals, without a rest. */
 export function fitsWalletPrecision(cents: bigint, decimals: number): boolean {
@@ -28,13 +24,13 @@ export function amountGranularityIssue(
   amountText: string,
 ): GranularityIssue | null {
   if (amountText === '') return null;
-  const cents = storedCents(amountText.trim());
+  const cents = centsOf(amountText.trim());
   const isBroken = cents !== null && cents % 100n !== 0n;
   if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type) && isBroken) return 'WHOLE_UNIT';
 
   const unit = card.usagePrice ?? card.faceValue;
   if (unit === null) return null;
-  const unitCents = storedCents(unit.trim());
+  const unitCents = centsOf(unit.trim());
   const isMultiple =
     cents !== null && unitCents !== null && unitCents > 0n && cents % unitCents === 0n;
   if (isMultiple) return null;

@@ -1,8 +1,8 @@
-import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { centsOf, formatStoredCentsAmount } from '@/i18n/amounts';
 import type { Address, Display } from '@/services/api/types';
 
 import { advanceCardSelection } from './advanceCardSelection';
-import { formatRequestedBaseUnits, storedCents } from './amountRules';
+import { formatRequestedBaseUnits } from './amountRules';
 import type { TransferCard } from './transferCard';
 
 export type AmountInputs = {
@@ -34,10 +34,8 @@ export const NO_AMOUNT: AmountState = {
   followed: null,
 };
 
-const centsOf = (amount: Display | null | undefined) => storedCents(amount ?? '') ?? 0n;
-
 /** The card is paid for by the use. */
-export const isUsageCard = (card: TransferCard | null) => centsOf(card?.usagePrice) > 0;
+export const isUsageCard = (card: TransferCard | null) => (centsOf(card?.usagePrice) ?? 0) > 0;
 
 /**
  * The amount after the form around it has changed: the same state when nothing did. Four things fill it
@@ -76,14 +74,14 @@ export function followInputs(state: AmountState, inputs: AmountInputs): AmountSt
   const isQuantityNew = followed?.payQuantity !== payQuantity;
   const isCounted = isUsageCard(card) && !hasErc681Request;
   if (isCounted && (isPriceNew || isQuantityNew || isNew('hasErc681Request'))) {
-    const cents = centsOf(card?.usagePrice) * BigInt(payQuantity);
+    const cents = (centsOf(card?.usagePrice) ?? 0n) * BigInt(payQuantity);
     amount = payQuantity > 0 ? formatStoredCentsAmount(cents) : '';
   }
 
   const isGiftNew = inputs.isGift && card !== null && card.contractAddress !== lastFilled;
   if (isGiftNew && !isUsageCard(card)) {
     lastFilled = card.contractAddress;
-    if (centsOf(card.balance) > 0) amount = card.balance;
+    if ((centsOf(card.balance) ?? 0) > 0) amount = card.balance;
   }
 
   const isSame =

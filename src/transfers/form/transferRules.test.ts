@@ -5,7 +5,6 @@ import {
   amountGranularityIssue,
   fitsWalletPrecision,
   formatRequestedBaseUnits,
-  storedCents,
 } from './amountRules';
 import { isPositiveUint256 } from './isPositiveUint256';
 import { type AmountInputs, followInputs, NO_AMOUNT } from './followInputs';
@@ -16,20 +15,6 @@ import { isExpired, mapEffectiveAssetToCard } from './transferCard';
 const MAX = BigInt(`0x${'f'.repeat(64)}`);
 const cardOf = (token: Parameters<typeof testHolding>[0] = {}) =>
   mapEffectiveAssetToCard(testHolding(token));
-
-test.each([
-  ['12.5', 1250],
-  ['007', 700],
-  ['0.00', 0],
-  ['1.', null],
-  ['.5', null],
-  [' 1', null],
-  ['1.234', null],
-  ['-1', null],
-  ['', null],
-])('%j is %s cents', (text, cents) =>
-  expect(storedCents(text)).toBe(cents === null ? null : BigInt(cents)),
-);
 
 test.each([
   ['a coupon', { tokenType: 'COUPON' }, '2.00', null],

@@ -1,13 +1,7 @@
 import { nowInSeconds } from '@/tokens/nowInSeconds';
 import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
-import { convertAmountToBaseUnits } from '@/i18n/amounts';
+import { centsOf } from '@/i18n/amounts';
 import type { EffectiveAsset } from '@/services/api/types';
-
-/** Null for what is no amount (yet). */
-export function amountCents(amount: string): bigint | null {
-  const cents = convertAmountToBaseUnits(amount, 2);
-  return cents === undefined ? null : BigInt(cents);
-}
 
 /** Whether the Token is good at this moment. Other transfers let it go until its last second is over. */
 export function effectiveNow({ token }: Pick<EffectiveAsset, 'token'>): boolean {
@@ -28,7 +22,7 @@ export function amountGranularityIssue(
   }
   const unit = token.usagePrice || token.faceValue;
   if (!unit) return null;
-  const unitCents = amountCents(unit);
+  const unitCents = centsOf(unit);
   if (!unitCents) return 'INVALID_UNIT';
   if (cents % unitCents === 0n) return null;
   return token.usagePrice ? 'USAGE_UNIT' : 'FACE_VALUE';
@@ -41,8 +35,8 @@ export function judgeGiftAmount(
   asset: Pick<EffectiveAsset, 'token' | 'balance'>,
   amount: string,
 ): { canSend: boolean; issue: GiftAmountIssue | null } {
-  const cents = amountCents(amount);
-  const balance = amountCents(asset.balance);
+  const cents = centsOf(amount);
+  const balance = centsOf(asset.balance);
   if (!cents || balance === null) return { canSend: false, issue: null };
   const issue = cents > balance ? 'ABOVE_BALANCE' : amountGranularityIssue(asset, cents);
   return { canSend: issue === null && effectiveNow(asset), issue };

@@ -2,12 +2,11 @@ import { GIFT_CARD_THEMES, type GiftCardTheme } from '@tavrin/shared-domain';
 import { useState } from 'react';
 
 import { useTranslation } from '@/i18n';
-import { normalizeDisplayAmountToFixedDecimals, readTypedAmount } from '@/i18n/amounts';
+import { centsOf, normalizeDisplayAmountToFixedDecimals, readTypedAmount } from '@/i18n/amounts';
 import type { ChatFriend, EffectiveAsset } from '@/services/api/types';
 
 import { MAX_CODE_POINTS } from '../chatIntents/normalizeDirectTransferDraft';
 import { nameOnCard } from './friendNames';
-import { amountCents } from './giftAmountRules';
 
 const { recipientDisplayName: MAX_NAME, blessingMessage: MAX_BLESSING } = MAX_CODE_POINTS;
 
@@ -31,7 +30,7 @@ export function useGiftForm(asset: EffectiveAsset, friend: ChatFriend) {
 
     typeAmount: (typed: string) => setAmount(readTypedAmount(typed)),
     tidyAmount() {
-      if (amountCents(amount)) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
+      if (centsOf(amount)) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
     },
     clearAmount: () => setAmount(''),
     chooseTheme: setTheme,

@@ -1,24 +1,15 @@
 import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import type { TextKey } from '@/i18n';
-import { convertAmountToBaseUnits, formatStoredCentsAmount } from '@/i18n/amounts';
+import { centsOf, formatStoredCentsAmount } from '@/i18n/amounts';
 import type { Display } from '@/services/api/types';
 
 import { fitsWalletPrecision } from '../form/amountRules';
 import { isPositiveUint256 } from '../form/isPositiveUint256';
 import type { TransferCard } from '../form/transferCard';
 
-const MAX_LENGTH = 81;
-
-/** The exact cents of an amount; null for a text that is none. */
-export function cents(amount: string | null | undefined): bigint | null {
-  if (!amount || amount.length > MAX_LENGTH) return null;
-  const stored = convertAmountToBaseUnits(amount, 2);
-  return stored === undefined ? null : BigInt(stored);
-}
-
-/** The same for amounts that can be paid: above zero, and not too large for the chain. */
+/** The cents of an amount that can be paid: above zero, and not too large for the chain. */
 export function positiveCents(amount: string | null | undefined): bigint | null {
-  const value = cents(amount);
+  const value = centsOf(amount);
   return value !== null && isPositiveUint256(String(value)) ? value : null;
 }
 
@@ -29,7 +20,7 @@ export const hasBrokenUnit = (card: TransferCard) =>
   unitOf(card) !== null && positiveCents(unitOf(card)) === null;
 
 export function exceedsBalance(card: TransferCard, amount: Display): boolean {
-  const [paid, balance] = [cents(amount), cents(card.balance)];
+  const [paid, balance] = [centsOf(amount), centsOf(card.balance)];
   return paid !== null && (balance === null || paid > balance);
 }
 
@@ -43,13 +34,13 @@ export type AmountIssue = { message: TextKey; values?: { unit: string } };
 
 /** Why a card can't pay exactly this amount, though it may be worth it. */
 export function findGranularityIssue(card: TransferCard, amount: Display): AmountIssue | null {
-  const value = cents(amount);
+  const value = centsOf(amount);
   if (value === null) return null;
   if (WHOLE_UNIT_ONLY_TOKEN_TYPES.has(card.type) && value % 100n !== 0n) {
     return { message: 'scan.integerAmountRequired' };
   }
   const unit = unitOf(card);
-  const unitCents = cents(unit);
+  const unitCents = centsOf(unit);
   return unitCents && value % unitCents !== 0n
     ? { message: 'scan.faceValueMultipleRequired', values: { unit: unit ?? '' } }
     : null;
@@ -79,14 +70,14 @@ export function judgeAmount(card: TransferCard | null, { amount, isFixed, uses }
 
 /** How many uses an amount pays for; 0 when it isn't a multiple of the price. */
 export function countUses(amount: Display, usagePrice: Display | null | undefined): number {
-  const [value, price] = [cents(amount), positiveCents(usagePrice)];
+  const [value, price] = [centsOf(amount), positiveCents(usagePrice)];
   if (value === null || price === null || value % price !== 0n) return 0;
   const uses = Number(value / price);
   return Number.isSafeInteger(uses) ? uses : 0;
 }
 
 export function balanceAfter(card: TransferCard | null, amount: Display): Display {
-  const [balance, paid] = [cents(card?.balance), cents(amount)];
+  const [balance, paid] = [centsOf(card?.balance), centsOf(amount)];
   if (balance === null || paid === null) return card?.balance || '0';
   return formatStoredCentsAmount(paid < balance ? balance - paid : 0n);
 }

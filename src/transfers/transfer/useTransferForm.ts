@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { normalizeDisplayAmountToFixedDecimals } from '@/i18n/amounts';
+import { centsOf, normalizeDisplayAmountToFixedDecimals } from '@/i18n/amounts';
 
-import { NOTE_MAX_LENGTH, storedCents } from '../form/amountRules';
+import { NOTE_MAX_LENGTH } from '../form/amountRules';
 import { resolveRecipientMerchant } from '../form/recipientRules';
 import { isSameCard, type TransferCard } from '../form/transferCard';
 import { useAddressLookup } from '../form/useAddressLookup';
@@ -81,7 +81,7 @@ export function useTransferForm(route: TransferRoute, kept: KeptForm) {
     setAmount,
     /** 1.5 → 1.50; what is no amount stays as it is. */
     completeAmount() {
-      const isAmount = (storedCents(amount) ?? 0) > 0;
+      const isAmount = (centsOf(amount) ?? 0) > 0;
       if (isAmount) setAmount(normalizeDisplayAmountToFixedDecimals(amount));
     },
 

@@ -1,15 +1,14 @@
 import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
-import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { centsOf, formatStoredCentsAmount } from '@/i18n/amounts';
 import type { AddressOwner, Display } from '@/services/api/types';
 
-import { storedCents } from '../../form/amountRules';
 import type { TransferCard } from '../../form/transferCard';
 import { isWalletOf } from './chatFriend';
 import { isAboveBalance, type Transfer } from './judgeTransfer';
 
 /** Changes with everything that the payment depends on. 1.5 and 1.50 are the same. */
 export function formKeyOf({ route, card, amount, recipient, origin, merchant }: Transfer): string {
-  const cents = storedCents(amount);
+  const cents = centsOf(amount);
   return JSON.stringify([
     card && [card.contractAddress, card.contextId, card.balance, card.usagePrice, card.faceValue],
     recipient.toLowerCase(),
@@ -30,7 +29,7 @@ export const isFriendTransfer = ({ route: { chat }, merchant }: Transfer): boole
 
 export function balanceAfterTransfer(transfer: Transfer): Display {
   const text = transfer.card?.balance || '0';
-  const [cents, balance] = [storedCents(transfer.amount), storedCents(text)];
+  const [cents, balance] = [centsOf(transfer.amount), centsOf(text)];
   if (cents === null || balance === null) return text;
   return formatStoredCentsAmount(isAboveBalance(transfer) ? 0 : balance - cents);
 }

@@ -1,6 +1,6 @@
+import { centsOf } from '@/i18n/amounts';
 import type { Address } from '@/services/api/types';
 
-import { storedCents } from '../../form/amountRules';
 import {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -19,8 +19,8 @@ export function draftTransfer(
   const isPayable = merchant ? merchant.id === card?.merchantId : origin === 'EXPLICIT';
   if (!card || !isOwnCard || !isPayable) return null;
 
-  const amountCents = String(storedCents(amount));
-  const unitCents = storedCents(card.usagePrice || card.faceValue || '');
+  const amountCents = String(centsOf(amount));
+  const unitCents = centsOf(card.usagePrice || card.faceValue || '');
   return normalizeWalletTransferDraft({
     kind: merchant ? 'ORDER_PAYMENT' : 'TRANSFER',
     recipientOrigin: origin,

@@ -1,12 +1,12 @@
 import { isWalletAddress } from '@tavrin/shared-domain';
 
 import type { TextKey, TextOptions } from '@/i18n';
+import { centsOf } from '@/i18n/amounts';
 
 import {
   amountGranularityIssue,
   fitsWalletPrecision,
   type GranularityIssue,
-  storedCents,
 } from '../../form/amountRules';
 import type { RecipientMerchant } from '../../form/recipientRules';
 import { isExpired, isSameCard, type TransferCard } from '../../form/transferCard';
@@ -39,14 +39,14 @@ const issueTexts: Record<GranularityIssue, TextKey> = {
 };
 
 export function isAboveBalance({ card, amount }: Pick<Transfer, 'card' | 'amount'>): boolean {
-  const [cents, balance] = [storedCents(amount), storedCents(card?.balance || '0')];
+  const [cents, balance] = [centsOf(amount), centsOf(card?.balance || '0')];
   return card !== null && cents !== null && balance !== null && cents > balance;
 }
 
 /** It is no amount, or finer than the chain can tell. Half-typed ones are given time. */
 export function isWrongAmount({ route, card, amount }: Transfer): boolean {
   if (!card || amount === '' || amount.endsWith('.')) return false;
-  const cents = storedCents(amount);
+  const cents = centsOf(amount);
   return cents === null || !(route.chat || fitsWalletPrecision(cents, card.decimals));
 }
 
@@ -61,7 +61,7 @@ export function findAmountIssue({ card, amount }: Pick<Transfer, 'card' | 'amoun
 /** Whether the button can be pressed. */
 export function isComplete(transfer: Transfer): boolean {
   const { cards, card, amount, recipient, lookup } = transfer;
-  const cents = storedCents(amount);
+  const cents = centsOf(amount);
   return (
     card !== null &&
     cards.some((one) => isSameCard(card, one)) &&
@@ -69,7 +69,7 @@ export function isComplete(transfer: Transfer): boolean {
     lookup.phase === 'found' &&
     cents !== null &&
     cents > 0n &&
-    storedCents(card.balance) !== null &&
+    centsOf(card.balance) !== null &&
     !isWrongAmount(transfer) &&
     !isAboveBalance(transfer) &&
     !findAmountIssue(transfer)
@@ -97,9 +97,9 @@ export function findFault(transfer: Transfer): Fault | null {
   if (route.chat && !isFriends) return unpaid('directTransfer.recipientMismatch');
   if (lookup.phase === 'failed') return unpaid('send.recipientLookupFailed');
 
-  const cents = storedCents(amount);
+  const cents = centsOf(amount);
   if (cents === null || cents <= 0n) return unpaid('scan.invalidAmount');
-  const balance = storedCents(card.balance);
+  const balance = centsOf(card.balance);
   if (balance === null || balance < cents) return unpaid('scan.insufficientBalance');
   if (isWrongAmount(transfer)) return unpaid('scan.invalidAmount');
   const issue = findAmountIssue(transfer);
