@@ -7,6 +7,8 @@ import type { AuthUser } from '@/services/api/types';
 import { authStore, type FinancialSession, getSessionSnapshot } from '@/session';
 import { askToOpen } from '@/session/appLock';
 
+import { presentSession } from '../../intents/presentSession';
+
 const signInTo = ({ id, email = '' }: AuthUser) =>
   openRoute('/login', { mode: 'addAccount', prefillEmail: email, accountId: id });
 
@@ -20,7 +22,9 @@ export async function changeSourceWallet(
   form: RouteParameters<'/transfer'>,
 ) {
   const permission = await askToOpen(account);
-  if (permission === 'refused' || !(await authStore.isCurrentFinancialSession(session))) return;
+  if (permission === 'refused') return;
+  const present = await presentSession(session); // its token may have been renewed before the answer
+  if (!present) return;
   if (permission === 'sign-in') return signInTo(account);
 
   const switching = authStore.switchToAccount(account.publicId);
@@ -38,7 +42,7 @@ export async function changeSourceWallet(
   ]);
   const isUnchanged =
     getSessionSnapshot().revision === revision &&
-    owner?.token === session.token &&
+    owner?.token === present.token &&
     user?.id === session.userId;
   if (isUnchanged) signInTo(account);
 }
