@@ -6,7 +6,6 @@ import { AppText } from '@/ui/AppText';
 import { DETAIL_METRICS } from '@/ui/listStyles';
 import { themedStyles } from '@/ui/theme';
 import { touchTargetFrame } from '@/ui/touchTarget';
-import { useIsCrowded } from '@/ui/useIsCrowded';
 
 export const CARD_PADDING = DETAIL_METRICS.horizontalPadding;
 
@@ -14,7 +13,7 @@ type Props = {
   testID: string;
   /** Who or what it is about, for example an `EntryPerson`. */
   head: ReactNode;
-  /** At the end of the head. */
+  /** Beside a head that doesn't tell it. */
   time?: string;
   menuTestID?: string;
   /** Without it there is nothing to do with the entry. */
@@ -26,20 +25,15 @@ type Props = {
 export function EntryCard({ testID, head, time, menuTestID, onMenu, children }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const isCrowded = useIsCrowded();
-  const timeText = time !== undefined && (
-    <AppText preset="caption" style={styles.muted}>
-      {time}
-    </AppText>
-  );
   return (
     <View testID={testID} style={styles.card}>
       <View style={styles.head}>
-        <View style={styles.subject}>
-          {head}
-          {isCrowded && timeText}
-        </View>
-        {!isCrowded && timeText}
+        <View style={styles.subject}>{head}</View>
+        {time !== undefined && (
+          <AppText preset="caption" style={styles.muted}>
+            {time}
+          </AppText>
+        )}
         {onMenu && (
           <Pressable
             testID={menuTestID}

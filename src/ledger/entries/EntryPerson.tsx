@@ -6,6 +6,7 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { nameInTimeline } from '../records/names';
 
@@ -17,17 +18,25 @@ type Props = {
   avatarSize?: number;
   /** Below the name. */
   line?: string;
+  /** At the end, or below all the rest where names need the room. */
+  time?: string;
 };
 
 /** The person at the head of an entry, and the way to their page. */
-export function EntryPerson({ testID, person, userId, avatarSize = 40, line }: Props) {
+export function EntryPerson({ testID, person, userId, avatarSize = 40, line, time }: Props) {
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const name = nameInTimeline(person);
+  const timeText = time !== undefined && (
+    <AppText preset="caption" style={styles.line}>
+      {time}
+    </AppText>
+  );
   return (
     <Pressable
       testID={testID}
       role="button"
-      aria-label={line ? `${name}, ${line}` : name}
+      aria-label={[name, line, time].filter(Boolean).join(', ')}
       disabled={!userId}
       onPress={() => openRoute('/ledger-profile', { userId })}
       style={({ pressed }) => [styles.person, pressed && styles.pressed]}
@@ -42,7 +51,9 @@ export function EntryPerson({ testID, person, userId, avatarSize = 40, line }: P
             {line}
           </AppText>
         )}
+        {isCrowded && timeText}
       </View>
+      {!isCrowded && timeText}
     </Pressable>
   );
 }

@@ -5,6 +5,7 @@ import type { LedgerComment } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { publicName } from '../records/names';
 import type { Reactions } from './createInteractions';
@@ -24,10 +25,11 @@ export function CommentList(props: Props) {
   const { postId, comments, written, isBusy, isLoadingMore, onRemove, onMore } = props;
   const { t } = useTranslation();
   const styles = useStyles();
+  const isCrowded = useIsCrowded();
   const draw = (shown: readonly LedgerComment[]) =>
     shown.map(({ id, user, text, isMine }) => (
-      <View key={id} style={styles.comment}>
-        <AppText preset="subhead" style={styles.text}>
+      <View key={id} style={!isCrowded && styles.row}>
+        <AppText preset="subhead" style={[styles.text, !isCrowded && styles.growing]}>
           {`${publicName(user, t('ledgerInteractions.user'))}: ${text ?? ''}`}
         </AppText>
         {isMine === true && (
@@ -36,7 +38,7 @@ export function CommentList(props: Props) {
             role="button"
             disabled={isBusy}
             onPress={() => onRemove(id)}
-            style={styles.remove}
+            style={[styles.remove, isCrowded && styles.below]}
           >
             <AppText preset="footnote" style={styles.muted}>
               {t('common.delete')}
@@ -68,9 +70,11 @@ export function CommentList(props: Props) {
 
 const useStyles = themedStyles(({ colors, spacing }) => ({
   list: { gap: spacing.xs, paddingTop: 10 },
-  comment: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
-  text: { flex: 1, paddingVertical: 4 },
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
+  text: { paddingVertical: 4 },
+  growing: { flex: 1 },
   remove: { paddingVertical: 5, paddingHorizontal: 12 },
+  below: { alignSelf: 'flex-end' },
   muted: { color: colors.textMuted },
   more: { minHeight: minTouchTarget(), justifyContent: 'center' },
   accent: { color: colors.accentText },

@@ -121,9 +121,9 @@ function FavoriteEntry({ entry, now, bindMedia, onMenu }: Props) {
           userId={actor?.id}
           avatarSize={36}
           line={t('ledger.favoriteActivity')}
+          time={time}
         />
       }
-      time={time}
       menuTestID={`tl-more-favorite-${id}`}
       onMenu={() => onMenu(entry)}
     >

@@ -22,7 +22,14 @@ export function ComposeStatus({ phase, isEdit, hasConflict, onRetry, onStartOver
   const part = isEdit ? 'edit' : 'session';
 
   if (phase === 'loading') {
-    return <Spinner testID={`compose-${part}-loading`} color={colors.accent} />;
+    return (
+      <Spinner
+        testID={`compose-${part}-loading`}
+        size={16}
+        color={colors.accent}
+        style={styles.loading}
+      />
+    );
   }
   if (phase === 'failed') {
     return (
@@ -49,6 +56,7 @@ export function ComposeStatus({ phase, isEdit, hasConflict, onRetry, onStartOver
 }
 
 const useStyles = themedStyles(({ colors, radius, spacing }) => ({
+  loading: { position: 'absolute', top: 0, alignSelf: 'center' }, // the draft stays in its place
   conflict: {
     gap: spacing.xs,
     padding: spacing.md,

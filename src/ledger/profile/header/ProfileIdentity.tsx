@@ -7,7 +7,6 @@ import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';
 import { AvatarPreview } from '@/ui/media/AvatarPreview';
 import { themedStyles } from '@/ui/theme';
-import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import { CARD_PADDING } from '../../entries/EntryCard';
 import { statsLine } from '../../records/statsLine';
@@ -26,7 +25,6 @@ export function ProfileIdentity(props: RelationActionsProps) {
   const { profile } = props;
   const { t } = useTranslation();
   const styles = useStyles();
-  const isCrowded = useIsCrowded();
   const title = profileTitle(profile);
   const nickname = nicknameBehindRemark(profile);
   const { relation, username, location, bio, stats } = profile;
@@ -41,7 +39,7 @@ export function ProfileIdentity(props: RelationActionsProps) {
           <RelationActions {...props} />
         </View>
       </View>
-      <View style={[styles.nameRow, isCrowded && styles.stacked]}>
+      <View style={styles.nameRow}>
         <AppText role="heading" preset="section" numberOfLines={1} style={styles.name}>
           {title}
         </AppText>
@@ -101,8 +99,7 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   },
   actions: { flexShrink: 1, paddingTop: REACH_INTO_COVER + spacing.sm },
   avatar: { padding: 3, marginLeft: -3, borderRadius: 35, backgroundColor: colors.bg },
-  nameRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  stacked: { flexDirection: 'column', alignItems: 'flex-start' },
+  nameRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
   name: { flexShrink: 1 },
   tag: {
     paddingHorizontal: spacing.sm,

@@ -93,6 +93,7 @@ type PostCardProps = Shared &
 function PostCard({ profile, now, bindMedia, post, mediaKey, inset, ...card }: PostCardProps) {
   const { t } = useTranslation();
   const { id, user, entityKind, entityId } = post;
+  const time = useEntryTime(post.createdAt, now);
   // The page knows itself better than the post, which remembers the numbers of its day.
   const isAboutThisPage = entityKind === 'PROFILE' && entityId === profile.id;
   return (
@@ -105,12 +106,13 @@ function PostCard({ profile, now, bindMedia, post, mediaKey, inset, ...card }: P
             person={user}
             userId={user.id}
             avatarSize={AVATAR_SIZE}
+            time={time}
           />
         ) : (
           <HeadLabel text={t('ledger.postLabel')} />
         )
       }
-      time={useEntryTime(post.createdAt, now)}
+      time={user ? undefined : time}
       menuTestID={card.menuTestID}
       onMenu={card.onMenu}
     >
@@ -194,9 +196,9 @@ function ActivityCard({ activity, mediaKey, ...shared }: ActivityProps) {
           userId={actor?.id}
           avatarSize={AVATAR_SIZE}
           line={t('ledger.favoriteActivity')}
+          time={time}
         />
       }
-      time={time}
     >
       {isPostTarget(targetType, target) ? (
         <View testID={`feed-favorite-post-${id}`} style={styles.box}>
