@@ -98,16 +98,14 @@ test('entries show what there is, and one that can’t be drawn comes back whole
     { path: 'data.items.0.trace.token.issuer.name', remove: true },
     { path: 'data.items.1.post.text', value: {} },
   ];
-  const match = { path: '/ledger/timeline' };
-  const { id } = await bend<{ id: string }>('POST', 'rules', { match, times: 0, patch });
+  await bend('POST', 'rules', { match: { path: '/ledger/timeline' }, patch });
   await page.goto('/ledger');
   await expect(page.getByTestId(`tl-trace-${used!.id}`)).toContainText('12.50');
   await expect(page.getByText('Unavailable', { exact: true })).toBeVisible();
   await expect(firstPost(page)).toBeVisible();
   await expect(page.getByText('Worth getting up for.')).toHaveCount(0);
-  await tabs(page).getByRole('tab', { name: 'Wallet', exact: true }).click();
 
-  await bend('DELETE', `rules/${id}`);
+  await tabs(page).getByRole('tab', { name: 'Wallet', exact: true }).click();
   await tabs(page).getByRole('tab', { name: 'Ledger', exact: true }).click();
   await expect(page.getByText('Worth getting up for.').first()).toBeVisible();
   await expect(page.getByText('Unavailable', { exact: true })).toHaveCount(0);
