@@ -39,7 +39,9 @@ test('a page that can not be drawn leaves the others, and is whole with another 
   await cards.click();
   await expect(message).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
+  await expect(message).toHaveCount(0);
   await cards.click();
+  await expect(message).toBeVisible();
   await putBackShop();
   await retry.click();
   await expect(shop).toBeVisible();
