@@ -348,13 +348,21 @@ export function createWalletTransferIntentService({
     ): Promise<WalletTransferIntentRecord> {
       const scope = captured(given);
       checkIdentifier(idempotencyKey);
-      return once(scope, ['retry', idempotencyKey], () =>
-        withBook(scope, options.isActive, async (call) => {
-          const record = await settle(call, find(call, idempotencyKey));
-          const isKnown = record.stage === 'ACCEPTED' || record.stage === 'TERMINAL';
-          return isKnown ? record : pay(call, record, options);
-        }),
-      );
+      return once(scope, ['retry', idempotencyKey], async () => {
+        let isOpen = false;
+        try {
+          return await withBook(scope, options.isActive, async (call) => {
+            isOpen = true;
+            const record = await settle(call, find(call, idempotencyKey));
+            const isKnown = record.stage === 'ACCEPTED' || record.stage === 'TERMINAL';
+            return isKnown ? record : pay(call, record, options);
+          });
+        } catch (error) {
+          // Nobody could look at the payment, so nobody knows what has become of it.
+          if (isOpen || isGivenUp(error)) throw error;
+          throw new WalletTransferIntentError('ACCEPTANCE_UNCERTAIN', error);
+        }
+      });
     },
   };
 }

@@ -90,6 +90,7 @@ test('a payment in doubt isn’t called unpaid because the storage is full or th
     return 'proof';
   });
   await expect(retry()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+  await expect(retry()).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' }); // from the start
   device.session = scope.session;
 
   await retry();
