@@ -288,7 +288,8 @@ export async function findPaymentRace(
       return hasPin ? server.issueProof(request) : server.letPass(request);
     }
     async function askAbout(records: StoredIntent[]) {
-      const isAgreed = await ask('the person looks at earlier payments', isActive);
+      const asking = ask('the person looks at earlier payments', isActive);
+      const isAgreed = await asking.catch(() => false); // no question fails: whatever ends it is a no
       if (isAgreed) {
         acknowledged.push(...records.map((record) => record.idempotencyKey));
         for (const key of acknowledged) {

@@ -16,12 +16,15 @@ export type { DirectTransferConfirmOptions } from '../chatIntents/types';
 const checks = { presentSession, isCurrentEnvironment: isCurrentServerEnvironment };
 
 /**
- * Pays chat friends, as a transfer or as a gift:
+ * Pays chat friends, as a transfer or as a gift. New payments go through `payFriend`, which asks about equal
+ * ones from the wallet first:
  *
- *     const record = await directTransferIntents.confirm(session, draft, {
+ *     const engines = { chat: directTransferIntents, equalPayments };
+ *     const record = await payFriend(engines, session, draft, {
  *       authorize: (paymentRequest, payer) =>
  *         authorization.authorize(payer, { paymentRequest, isActive }),
  *       acknowledgeUnresolved: unresolved.request,
+ *       confirmBesideWallet: decisions.acknowledgeUnresolved,
  *     });
  *     if (record.messageState === 'SENT') …
  */

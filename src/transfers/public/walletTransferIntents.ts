@@ -8,7 +8,6 @@ import { createWalletServerCalls } from '../walletIntents/createWalletServerCall
 import { createWalletTransferIntentService } from '../walletIntents/createWalletTransferIntentService';
 import type { WalletTransferIntentDependencies } from '../walletIntents/types';
 
-export { findRetryableWalletIntent } from '../walletIntents/findRetryableWalletIntent';
 export {
   normalizeWalletTransferDraft,
   type WalletTransferDraft,
@@ -33,15 +32,12 @@ export function createWalletTransferProductionDependencies(): WalletTransferInte
 }
 
 /**
- * Pays addresses and merchants from the personal wallet:
+ * Pays addresses and merchants from the personal wallet. New payments go through `payFromWallet`, which
+ * asks about equal ones first:
  *
- *     const scope = walletTransferScope(session);
  *     const draft = normalizeWalletTransferDraft({ kind: 'TRANSFER', … });
- *     const earlier = await findRetryableWalletIntent(walletTransferIntents, scope, draft, isActive);
- *     const record = earlier
- *       ? await walletTransferIntents.retry(scope, earlier.idempotencyKey, options)
- *       : await walletTransferIntents.confirm(scope, draft, options);
- *     openRoute('/wallet-transfer-recovery', { intentId: record.idempotencyKey });
+ *     const record = await payFromWallet({ wallet: walletTransferIntents, equalPayments }, session, draft, …);
+ *     if (record) openRoute('/wallet-transfer-recovery', { intentId: record.idempotencyKey });
  */
 export const walletTransferIntents = createWalletTransferIntentService(
   createWalletTransferProductionDependencies(),

@@ -11,7 +11,7 @@ import { useQuestion } from './useQuestion';
  *
  *     const unresolved = useUnresolvedIntentAcknowledgement();
  *     const acknowledgeUnresolved = unresolved.request;
- *     directTransferIntents.confirm(session, draft, { authorize, acknowledgeUnresolved });
+ *     payFriend(engines, session, draft, { authorize, acknowledgeUnresolved, … });
  *
  *     <UnresolvedIntentSheet {...unresolved.sheetProps} />
  */
