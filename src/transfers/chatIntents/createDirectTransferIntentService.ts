@@ -15,6 +15,7 @@ import {
   openIntentBook,
   type Payer,
 } from '../intents/openIntentBook';
+import { markInDoubt } from '../intents/markInDoubt';
 import { isGivenUp, proveAnew } from '../intents/proveAnew';
 import { check } from './check';
 import { directIntentFormat, type DirectTransferIntentRecord } from './directIntentFormat';
@@ -113,8 +114,8 @@ export function createDirectTransferIntentService({
     );
     check(Boolean(authorization), 'AUTHORIZATION_CANCELLED');
     await assertCurrent();
-    await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
-    const payer = await assertCurrent();
+    const save = (attempts: number) => book.save({ ...record, attempts });
+    const payer = await markInDoubt({ save, assertCurrent });
     return { payer, proof: typeof authorization === 'string' ? authorization : undefined };
   }
 

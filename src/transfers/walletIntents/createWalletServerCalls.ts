@@ -44,6 +44,12 @@ export function createWalletServerCalls(
     return { token: present.token, environment };
   }
 
+  /** The same for a payer whom the engine has just looked at: money mustn't leave a moment later. */
+  function payerOf({ session, environment }: WalletTransferScope) {
+    check(isCurrentEnvironment(environment), 'ENVIRONMENT_CHANGED');
+    return { token: session.token, environment };
+  }
+
   return {
     async createOrder(draft, scope) {
       const amount = decimalAmount(draft.amountCents);
@@ -89,14 +95,13 @@ export function createWalletServerCalls(
         await server.transferToken(
           { tokenAddress, toAddress, amount },
           { idempotencyKey, authorization },
-          await callerOf(scope),
+          payerOf(scope),
         ),
       );
     },
 
     async payOrder(orderId, scope, authorization) {
-      const caller = await callerOf(scope);
-      return paymentOf(await server.consumerPayOrder(orderId, { authorization }, caller));
+      return paymentOf(await server.consumerPayOrder(orderId, { authorization }, payerOf(scope)));
     },
 
     async verify(expected, scope) {

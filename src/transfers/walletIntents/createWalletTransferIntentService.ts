@@ -8,6 +8,7 @@ import { attemptsAfter } from '../intents/attempts';
 import { copyOf } from '../intents/copyOf';
 import { createLock } from '../intents/createLock';
 import { forgetIntents, type IntentBook, openIntentBook } from '../intents/openIntentBook';
+import { markInDoubt } from '../intents/markInDoubt';
 import { isGivenUp, proveAnew } from '../intents/proveAnew';
 import { check, checkIdentifier } from './checks';
 import { doubtOf, isLongAgo, isRefused, isUnheardOf, madeAt, refused } from './doubts';
@@ -186,7 +187,7 @@ export function createWalletTransferIntentService({
     { scope, book, assertCurrent, assertActive }: Call,
     record: WalletTransferIntentRecord,
     options: WalletTransferOptions,
-  ): Promise<{ proof?: string } | null> {
+  ): Promise<{ payer: WalletTransferScope; proof?: string } | null> {
     const { draft, order, idempotencyKey } = record;
     if (order && order.targetAddress !== draft.targetAddress) {
       await assertCurrent();
@@ -195,8 +196,7 @@ export function createWalletTransferIntentService({
       if (isAccepted !== true) return null;
     }
 
-    const payer = await assertCurrent();
-    const authorization = await proveAnew(payer, presentSession, (session) => {
+    const authorization = await proveAnew(await assertCurrent(), presentSession, (session) => {
       assertActive();
       return options.authorize(copyOf({ ...scope, session }), {
         kind: draft.kind,
@@ -209,8 +209,12 @@ export function createWalletTransferIntentService({
     await assertCurrent();
     if (!authorization) return null;
 
-    await book.save({ ...record, attempts: Date.now() }); // in doubt until there is an answer
-    return { proof: typeof authorization === 'string' ? authorization : undefined };
+    const save = (attempts: number) => book.save({ ...record, attempts });
+    const session = await markInDoubt({ save, assertCurrent });
+    return {
+      payer: copyOf({ ...scope, session }),
+      proof: typeof authorization === 'string' ? authorization : undefined,
+    };
   }
 
   /**
@@ -222,7 +226,7 @@ export function createWalletTransferIntentService({
     stored: WalletTransferIntentRecord,
     options: WalletTransferOptions,
   ): Promise<WalletTransferIntentRecord> {
-    const { scope, book, assertActive } = call;
+    const { book, assertActive } = call;
     const { draft, idempotencyKey } = stored;
     let record = stored;
     if (isRefused(record)) record = await book.save({ ...record, attempts: 'UNSENT' });
@@ -238,9 +242,10 @@ export function createWalletTransferIntentService({
 
     assertActive();
     const sentAt = Date.now(); // the phone may have slept since
+    const { payer, proof } = ready;
     const sending = order
-      ? server.payOrder(order.id, copyOf(scope), ready.proof)
-      : server.submitTransfer(copyOf({ ...draft, idempotencyKey }), copyOf(scope), ready.proof);
+      ? server.payOrder(order.id, payer, proof)
+      : server.submitTransfer(copyOf({ ...draft, idempotencyKey }), payer, proof);
     const answer = await sending.catch(async (error) => {
       const attempts = attemptsAfter(error, sentAt, doubt);
       await book.save({ ...record, attempts }).catch(ignore);
