@@ -174,7 +174,7 @@ test('a gift outlives a renewal of the session, be it because of the gift', asyn
   await confirm(page);
   await enterPin(page);
   await expect(gift(page, '3.00 Token')).toBeVisible();
-  expect(books()).toEqual({ alice: before.alice - 1000, bob: before.bob + 1000 });
+  await expect.poll(books).toEqual({ alice: before.alice - 1000, bob: before.bob + 1000 });
 });
 
 test('a gift stays with its account when somebody else takes over', async ({
