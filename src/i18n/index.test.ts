@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import i18n, { changeLanguage, loadSavedLanguage, t } from '.';
 import { dictionaryLoaders } from './dictionaries';
+import { labelled } from './labelled';
 
 afterEach(async () => {
   await AsyncStorage.clear();
@@ -69,4 +70,5 @@ test('no French line begins with a mark of the sentence before it', async () => 
   const texts = JSON.stringify(i18n.getResourceBundle('fr', 'translation'));
   expect(texts).not.toMatch(/ [:;!?»]|« /);
   expect(t('auth.forgotPassword')).toBe('Mot de passe oublié\u00a0?');
+  expect(labelled('Nom', 'Ada')).toBe('Nom\u00a0: Ada');
 });

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import type { DiscardQuote } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import CopyableValue from '@/ui/CopyableValue';
@@ -30,11 +31,11 @@ export function QuoteDetails({ quote }: { quote: DiscardQuote }) {
       </AppText>
       <View style={styles.lines}>
         <AppText>
-          {`${t('discard.amount')}: `}
+          {labelled(t('discard.amount'), '')}
           <AppText style={styles.amount}>{`${amount} ${card.symbol}`}</AppText>
         </AppText>
         <AppText preset="footnote" style={styles.muted}>
-          {`${t('discard.network')}: ${network} · ${chainId}`}
+          {labelled(t('discard.network'), `${network} · ${chainId}`)}
         </AppText>
       </View>
       <View>

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatLocalizedDateTime } from '@/i18n/dates';
+import { labelled } from '@/i18n/labelled';
 import type { DiscardHistoryItem } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import CopyableValue from '@/ui/CopyableValue';
@@ -28,7 +29,7 @@ export const RemovedToken = memo(function RemovedToken({ item }: { item: Discard
             {`${formatLocalizedDateTime(confirmedAt, i18n.language)} · ${network}`}
           </AppText>
           <AppText preset="footnote" style={styles.muted}>
-            {`${t('discard.remaining')}: ${remainingBalance ?? t('discard.unknown')}`}
+            {labelled(t('discard.remaining'), remainingBalance ?? t('discard.unknown'))}
           </AppText>
         </View>
       </View>

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
+import { labelled } from '@/i18n/labelled';
 import type { TicketOrder } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
@@ -36,12 +37,12 @@ function OrderCard({ page, order }: { page: TicketPage; order: TicketOrder }) {
       </AppText>
       {tavrinOrder.orderNo ? (
         <AppText selectable preset="caption" style={styles.muted}>
-          {`${t('eventTickets.orderNo')}: ${tavrinOrder.orderNo}`}
+          {labelled(t('eventTickets.orderNo'), tavrinOrder.orderNo)}
         </AppText>
       ) : null}
       {sessionId ? (
         <AppText selectable preset="caption" style={styles.muted}>
-          {`${t('eventTickets.claimCode')}: ${sessionId}`}
+          {labelled(t('eventTickets.claimCode'), sessionId)}
         </AppText>
       ) : null}
       {order.payable && (

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { AppText } from '@/ui/AppText';
 import { useAppViewport } from '@/ui/AppWindow';
 import { InlineButton } from '@/ui/form/InlineButton';
@@ -69,7 +70,7 @@ export function TicketCard({ ticket, status, code, isCodeShown, onToggleCode }: 
         />
       )}
       <AppText selectable preset="caption" style={styles.muted}>
-        {`${t('eventTickets.claimCode')}: ${session.id}`}
+        {labelled(t('eventTickets.claimCode'), session.id)}
       </AppText>
     </View>
   );

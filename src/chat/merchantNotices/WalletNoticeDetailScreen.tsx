@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { useFinancialAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
@@ -87,7 +88,7 @@ function NoticeCard({ notice }: { notice: VuskNotice }) {
           ([label, value]) =>
             value && (
               <AppText key={label ?? 'address'} selectable preset="subhead" style={styles.fact}>
-                {label ? `${label}: ${value}` : value}
+                {label ? labelled(label, value) : value}
               </AppText>
             ),
         )}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { openRoute } from '@/platform/navigation';
 import AppIcon from '@/ui/AppIcon';
 import { CountBadge } from '@/ui/CountBadge';
@@ -24,8 +25,8 @@ export function MessagesHeader({ search, onSearch, newcomers }: Props) {
   const styles = useStyles();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const { hasGroups, friendRequests, groupInvitations } = newcomers;
-  const waiting = [`${t('chatx.friendRequests')}: ${friendRequests}`];
-  if (groupInvitations > 0) waiting.push(`${t('groups.invitations')}: ${groupInvitations}`);
+  const waiting = [labelled(t('chatx.friendRequests'), friendRequests)];
+  if (groupInvitations > 0) waiting.push(labelled(t('groups.invitations'), groupInvitations));
 
   return (
     <>

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatDisplayUnitAmount } from '@/i18n/amounts';
+import { labelled } from '@/i18n/labelled';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
 import type { ConsumerNotice, WalletTransaction } from '@/services/api/types';
@@ -81,6 +82,10 @@ function Details({ notice, record }: DetailsProps) {
     ? `${isIncoming ? '+' : '-'}${formatDisplayUnitAmount(record.amount)}`
     : walletNoticeAmount(notice);
   const other = merchant?.name || actor?.nickname;
+  const expiry =
+    kind === 'TOKEN_EXPIRED' &&
+    !!expiryEpochSeconds &&
+    walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language);
 
   return (
     <View style={styles.details}>
@@ -97,11 +102,7 @@ function Details({ notice, record }: DetailsProps) {
         {walletNoticeDate(record?.createdAt ?? notice.occurredAt, i18n.language)}
       </AppText>
       {record && <RecordLines record={record} />}
-      {kind === 'TOKEN_EXPIRED' && !!expiryEpochSeconds && (
-        <AppText>
-          {`${t('noticeCenter.expiryDate')}: ${walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language)}`}
-        </AppText>
-      )}
+      {expiry && <AppText>{labelled(t('noticeCenter.expiryDate'), expiry)}</AppText>}
       {kind === 'ACTIVITY' && !transaction && (
         <AppText style={styles.muted}>{t('txHistory.detailUnavailable')}</AppText>
       )}

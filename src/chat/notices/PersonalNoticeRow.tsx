@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import type { ConsumerNotice } from '@/services/api/types';
 import { walletNoticeAmount, walletNoticeDate, walletNoticeDateOnly } from '@/services/notices';
 import { AppText } from '@/ui/AppText';
@@ -31,6 +32,10 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
   const { id, kind, actor, merchant, direction, expiryEpochSeconds } = notice;
   const sender = noticeSender(notice);
   const amount = walletNoticeAmount(notice);
+  const expiry =
+    kind === 'TOKEN_EXPIRED' &&
+    !!expiryEpochSeconds &&
+    walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language);
 
   return (
     <View style={styles.row}>
@@ -73,9 +78,9 @@ export const PersonalNoticeRow = memo(function PersonalNoticeRow({
             {walletNoticeDate(notice.occurredAt, i18n.language)}
           </AppText>
         </View>
-        {kind === 'TOKEN_EXPIRED' && !!expiryEpochSeconds && (
+        {expiry && (
           <AppText preset="footnote" style={styles.muted}>
-            {`${t('noticeCenter.expiryDate')}: ${walletNoticeDateOnly(expiryEpochSeconds * 1000, i18n.language)}`}
+            {labelled(t('noticeCenter.expiryDate'), expiry)}
           </AppText>
         )}
       </Pressable>

@@ -1,6 +1,7 @@
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import type { LedgerComment } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
@@ -30,7 +31,7 @@ export function CommentList(props: Props) {
     shown.map(({ id, user, text, isMine }) => (
       <View key={id} style={!isCrowded && styles.row}>
         <AppText preset="subhead" style={[styles.text, !isCrowded && styles.growing]}>
-          {`${publicName(user, t('ledgerInteractions.user'))}: ${text ?? ''}`}
+          {labelled(publicName(user, t('ledgerInteractions.user')), text ?? '')}
         </AppText>
         {isMine === true && (
           <Pressable

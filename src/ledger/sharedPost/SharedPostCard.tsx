@@ -3,6 +3,7 @@ import { Pressable, ScrollView, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatConversationTime } from '@/i18n/dates';
+import { labelled } from '@/i18n/labelled';
 import { useClock } from '@/loading/useClock';
 import { openRoute } from '@/platform/navigation';
 import type { LedgerTargetKind } from '@/services/api/ledgerReactions';
@@ -61,7 +62,7 @@ export function SharedPostCard({ post, kind, expandComments }: Props) {
         )}
         {sourceAuthor ? (
           <AppText preset="footnote" style={styles.muted}>
-            {`${t('ledger.favoriteOriginalAuthor')}: ${sourceAuthor}`}
+            {labelled(t('ledger.favoriteOriginalAuthor'), sourceAuthor)}
           </AppText>
         ) : null}
         <PostContent

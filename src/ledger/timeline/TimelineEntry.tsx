@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { View } from 'react-native';
 
 import { type Translate, useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import type {
   LedgerDistributionGroup,
   LedgerPost,
@@ -130,7 +131,7 @@ function FavoriteEntry({ entry, now, bindMedia, onMenu }: Props) {
       {isPostTarget(targetType, target) ? (
         <View testID={prefix} style={styles.box}>
           <AppText preset="footnote" style={styles.source}>
-            {`${t('ledger.favoriteOriginalAuthor')}: ${nameInTimeline(target.user)}`}
+            {labelled(t('ledger.favoriteOriginalAuthor'), nameInTimeline(target.user))}
           </AppText>
           <PostBody
             post={target}

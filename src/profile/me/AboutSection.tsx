@@ -1,4 +1,5 @@
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { installedAppVersion } from '@/platform/appInfo/installedAppVersion';
 import AppDialog from '@/ui/AppDialog';
 import { ListRow, ThemedListGroup } from '@/ui/ListGroup';
@@ -18,8 +19,8 @@ export function AboutSection() {
   }
   function showHelp() {
     const paragraphs = [
-      `${t('profile.helpEmailLabel')}: ${t('profile.helpEmailValue')}`,
-      `${t('profile.helpHoursLabel')}: ${t('profile.helpHoursValue')}`,
+      labelled(t('profile.helpEmailLabel'), t('profile.helpEmailValue')),
+      labelled(t('profile.helpHoursLabel'), t('profile.helpHoursValue')),
     ];
     show(t('profile.help'), paragraphs.join('\n\n'), ok);
   }

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 
@@ -26,7 +27,7 @@ export function OwnCard() {
       <View style={styles.lines}>
         {lines.map(({ label, value }) => (
           <AppText key={label} preset="footnote" numberOfLines={1} style={styles.line}>
-            {`${label}${t('chatx.labelSeparator')}${value}`}
+            {labelled(label, value)}
           </AppText>
         ))}
       </View>

@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
@@ -140,12 +141,12 @@ function Identity({ profile }: { profile: ChatUserProfile }) {
         ) : null}
         {username ? (
           <AppText preset="footnote" style={styles.muted}>
-            {`${t('chatx.profileId')}${t('chatx.labelSeparator')}${username}`}
+            {labelled(t('chatx.profileId'), username)}
           </AppText>
         ) : null}
         {location ? (
           <AppText preset="footnote" style={styles.muted}>
-            {`${t('chatx.profileRegion')}: ${location}`}
+            {labelled(t('chatx.profileRegion'), location)}
           </AppText>
         ) : null}
       </View>

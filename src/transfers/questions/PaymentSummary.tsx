@@ -1,6 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 
+import { labelled } from '@/i18n/labelled';
 import { AppText } from '@/ui/AppText';
 import CopyableValue from '@/ui/CopyableValue';
 import { themedStyles } from '@/ui/theme';
@@ -19,7 +20,7 @@ export function PaymentSummary({ amount, label, testID, amountTestID, children }
   return (
     <View testID={testID} style={styles.box}>
       <AppText testID={amountTestID} preset="headline" style={styles.amount}>
-        {label ? `${label}: ${amount}` : amount}
+        {label ? labelled(label, amount) : amount}
       </AppText>
       {children}
     </View>
@@ -33,7 +34,7 @@ export function PaymentFact({ label, value }: FactProps) {
   return (
     <AppText preset="footnote">
       <AppText preset="footnote" style={styles.label}>
-        {`${label}: `}
+        {labelled(label, '')}
       </AppText>
       {value}
     </AppText>

@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { clipboard } from '@/platform/clipboard';
 import { isMerchantContext } from '@/session';
 import AppIcon from '@/ui/AppIcon';
@@ -73,7 +74,7 @@ export function ReceiveScreen() {
             onRetry={wallet && receive.reloadCode}
           />
           <AppText preset="footnote" style={styles.centred}>
-            {`${t('profile.walletAddressLabel')}: ${shortAddress(address, 8, 4) || '--'}`}
+            {labelled(t('profile.walletAddressLabel'), shortAddress(address, 8, 4) || '--')}
           </AppText>
           <PrimaryButton
             label={t('receive.copyWalletAccount')}

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
 
+import { labelled } from '@/i18n/labelled';
 import { type ClaimState, claimStateOf } from '@/tokens/airdropClaims';
 import { type TextKey, useTranslation } from '@/i18n';
 import { formatLocalizedDate } from '@/i18n/dates';
@@ -69,10 +70,12 @@ function Offer({ airdrop, issuerName, isClaiming, claim }: OfferProps) {
       <AppText testID="card-airdrop-title" style={styles.title}>
         {title || tokenName}
       </AppText>
-      <Line>{`${t('card.issuer')}: ${issuerName} · ${tokenName}`}</Line>
+      <Line>{labelled(t('card.issuer'), `${issuerName} · ${tokenName}`)}</Line>
       <Line>{t('issuer.claimStats', { claimed: claimedCount, remaining: remainingCount })}</Line>
       {expiresAt ? (
-        <Line>{`${t('card.expiryLabel')}: ${formatLocalizedDate(expiresAt, i18n.language)}`}</Line>
+        <Line>
+          {labelled(t('card.expiryLabel'), formatLocalizedDate(expiresAt, i18n.language))}
+        </Line>
       ) : null}
       {state === 'claimable' ? (
         <PrimaryButton

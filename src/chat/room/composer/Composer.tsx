@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Circle, Path } from 'react-native-svg';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { IconSvg } from '@/ui/IconSvg';
@@ -128,7 +129,7 @@ function ReplyBar() {
   return (
     <View testID="chatx-reply-bar" style={styles.reply}>
       <AppText preset="footnote" numberOfLines={1} style={styles.replyText}>
-        {`${t('chatx.replyingTo', { name })}: ${quoted}`}
+        {labelled(t('chatx.replyingTo', { name }), quoted)}
       </AppText>
       <Pressable
         testID="chatx-reply-cancel"

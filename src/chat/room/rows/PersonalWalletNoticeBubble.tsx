@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { labelled } from '@/i18n/labelled';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus } from '@/services/api/apiError';
@@ -103,7 +104,7 @@ function NoticeCard({ notice }: { notice: PersonalWalletNotice }) {
       )}
       {expiry !== null && (
         <AppText preset="caption" style={styles.muted}>
-          {`${t('walletNotices.tokenExpired')}: ${expiry}`}
+          {labelled(t('walletNotices.tokenExpired'), expiry)}
         </AppText>
       )}
     </View>

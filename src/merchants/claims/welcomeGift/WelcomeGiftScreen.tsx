@@ -7,6 +7,7 @@ import { validWelcomeGiftTarget, type WelcomeGiftTarget } from '@/environment/cl
 import { useTranslation } from '@/i18n';
 import { formatStoredCentsAmount } from '@/i18n/amounts';
 import { formatLocalizedDateTime } from '@/i18n/dates';
+import { labelled } from '@/i18n/labelled';
 import { failureKey } from '@/services/api/apiError';
 import type { PublicClaimCampaign } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
@@ -81,10 +82,16 @@ function Offer({ offer, nowMs, onSignIn }: OfferProps) {
       </AppText>
       <AppText>{offer.merchantName}</AppText>
       <AppText>
-        {`${t('publicClaim.amountPerClaim')}：${amount} ${offer.tokenSymbol || offer.tokenName}`}
+        {labelled(
+          t('publicClaim.amountPerClaim'),
+          `${amount} ${offer.tokenSymbol || offer.tokenName}`,
+        )}
       </AppText>
       <AppText>
-        {`${t('publicClaim.claimUntil')}：${formatLocalizedDateTime(offer.expiresAt, i18n.language)}`}
+        {labelled(
+          t('publicClaim.claimUntil'),
+          formatLocalizedDateTime(offer.expiresAt, i18n.language),
+        )}
       </AppText>
       {reason && <AppText style={styles.reason}>{t(`publicClaim.${reason}`)}</AppText>}
       <PrimaryButton label={t('welcomeGift.login')} onPress={onSignIn} />
