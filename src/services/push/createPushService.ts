@@ -3,7 +3,7 @@ import type { PlainStore } from '@/platform/plainStore/types';
 import type { PushMessages } from '@/platform/pushMessages/types';
 import { routeAddress } from '@/platform/routes';
 import type { PushRegistration } from '@/services/api/consumer';
-import type { AccountOwner, AuthStore } from '@/session';
+import type { AccountOwner, AccountScreenSnapshot, AuthStore } from '@/session';
 import { createQueue } from '@/store/createQueue';
 import { createSignal } from '@/store/createSignal';
 
@@ -24,6 +24,7 @@ type PushServiceDependencies = {
   isPreviewClient: boolean;
   appBundle: string;
   session: Pick<AuthStore, 'getAccountOwner' | 'isCurrentAccountOwner'>;
+  accountScreens: { getSnapshot(): AccountScreenSnapshot };
   registerDevice(registration: PushRegistration, caller: { token: string }): Promise<unknown>;
   unregisterDevice(deviceToken: string, caller: { token: string }): Promise<unknown>;
   intent: PushIntent;
@@ -131,6 +132,16 @@ export function createPushService(dependencies: PushServiceDependencies) {
 
   type Run = { isCurrent(): Promise<boolean> };
 
+  /** Holds under a renewed token, too, for which the device may not be registered yet. */
+  function followAccount(): Run {
+    const { revision } = dependencies.accountScreens.getSnapshot();
+    return {
+      isCurrent: async () =>
+        (await session.getAccountOwner({ settled: true })) !== null &&
+        dependencies.accountScreens.getSnapshot().revision === revision,
+    };
+  }
+
   async function registerAndListen(owner: AccountOwner, locale: string, run: Run) {
     const isPermitted = await ensurePermission();
     if (!(await run.isCurrent())) return;
@@ -139,12 +150,14 @@ export function createPushService(dependencies: PushServiceDependencies) {
       return;
     }
     if (!(await register(owner, locale, run))) return;
+    const account = followAccount();
+    if (!(await run.isCurrent())) return;
 
     // Not tied to the run: until the next one has registered the device, these go on for the account.
-    const account: Run = { isCurrent: () => session.isCurrentAccountOwner(owner) };
+    const sameToken: Run = { isCurrent: () => session.isCurrentAccountOwner(owner) };
     listen('token', () =>
       messages.onDeviceToken(() => {
-        register(owner, locale, account).catch(() => {
+        register(owner, locale, sameToken).catch(() => {
           // The next start of the app registers again.
         });
       }),

@@ -5,7 +5,7 @@ import { plainStore } from '@/platform/plainStore';
 import { pushMessages } from '@/platform/pushMessages';
 import { accepted } from '@/services/api/accepted';
 import { registerPushDevice, unregisterPushDevice } from '@/services/api/consumer';
-import { authStore } from '@/session';
+import { accountScreenStore, authStore } from '@/session';
 
 import { requestBadgeRefresh } from './badges';
 import { createPushService } from './createPushService';
@@ -23,6 +23,7 @@ export const { setupPush, teardownPush, silenceDevice, onPaymentRequestPush } = 
   isPreviewClient: appInfo.isPreviewClient,
   appBundle: appInfo.settings.applicationId,
   session: authStore,
+  accountScreens: accountScreenStore,
   registerDevice: registerPushDevice,
   unregisterDevice: (deviceToken, caller) => accepted(unregisterPushDevice(deviceToken, caller)),
   intent: pushIntent,

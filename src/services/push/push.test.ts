@@ -39,6 +39,7 @@ function setUp({
   let time = 0;
   let owner: AccountOwner | null = { token: 'ada', revision: 1 };
   let revision = 1;
+  let account = 1;
   const requests: string[] = [];
   const opened: string[] = [];
   const heard: Record<string, (data: PushData) => void> = {};
@@ -79,6 +80,7 @@ function setUp({
       getAccountOwner: async () => owner,
       isCurrentAccountOwner: async (asked) => asked === owner,
     },
+    accountScreens: { getSnapshot: () => ({ revision: account, switching: false }) },
     registerDevice: async ({ fcmToken }, { token }) => {
       await reach(`register ${token}${fcmToken === 'device 1' ? '' : ` on ${fcmToken}`}`);
       if (holds) await new Promise<void>((resolve) => held.push(resolve));
@@ -97,7 +99,11 @@ function setUp({
     opened,
     heard,
     settle,
-    signIn: (token: string) => (owner = { token, revision: ++revision }),
+    signIn(token: string) {
+      account += 1;
+      owner = { token, revision: ++revision };
+    },
+    renew: (token: string) => (owner = { token, revision: ++revision }),
     signOut: () => (owner = null),
     hold: () => (holds = true),
     release: () => held.splice(0).forEach((resolve) => resolve()),
@@ -171,6 +177,22 @@ test('while the device registers again, messages still arrive, and no launch wai
   expect(slow.opened).toEqual(['/scan']);
 });
 
+test('a renewed session opens what is tapped before the device has registered again', async () => {
+  const { service, opened, heard, settle, renew, signIn, setOnline } = setUp();
+  await service.setupPush('en');
+  setOnline(false);
+  renew('ada, renewed');
+  jest.spyOn(console, 'warn').mockImplementation();
+  await service.setupPush('en');
+  heard.tapped!({ deepLink: '/dropbox' });
+  await settle();
+  expect(opened).toEqual(['/dropbox']);
+  signIn('ben');
+  heard.tapped!({ deepLink: '/scan' });
+  await settle();
+  expect(opened).toEqual(['/dropbox']);
+});
+
 test('a sign-out during the registration leaves the device unregistered and silent', async () => {
   const { service, requests, heard, hold, release, settle, signIn } = setUp();
   hold();
@@ -224,9 +246,9 @@ test('whom a device could not be taken from loses it at the next start with a ne
 });
 
 test('a sign-out right after a renewal leaves the account no device either', async () => {
-  const { service, requests, signIn, signOut, settle } = setUp();
+  const { service, requests, renew, signOut, settle } = setUp();
   await service.setupPush('en');
-  signIn('ada, renewed');
+  renew('ada, renewed');
   await service.teardownPush('ada, renewed');
   signOut();
   service.silenceDevice()();
