@@ -1,3 +1,4 @@
+import { isWalletNotice } from '../sandbox/views/notices';
 import { expect, test } from './fixtures';
 
 const transactions = (first: number, count: number) =>
@@ -71,4 +72,32 @@ test('a transaction opens its details, and the filters hide what they should', a
   await expect(page.getByText('No results found')).toBeVisible();
   // They may stand on a page that isn't loaded yet.
   await expect(page.getByRole('button', { name: 'Load More Transactions' })).toBeVisible();
+});
+
+test('a visit reads all notices of the wallet, also when the session is renewed meanwhile', async ({
+  page,
+  signIn,
+  openBeforeRenewal,
+  hold,
+  sandbox,
+}) => {
+  const { accounts, notices } = sandbox.world;
+  const [alice] = accounts.filter(({ handle }) => handle === 'alice');
+  const isUnread = ({ readAt }: { readAt?: string }) => !readAt;
+  const unread = () =>
+    notices.filter((one) => one.accountId === alice!.id && isWalletNotice(one)).filter(isUnread);
+  expect(unread().length).toBeGreaterThan(2);
+
+  await signIn('alice');
+  const listing = await hold({ method: 'GET', path: '/wallet-notices/personal' });
+  const reading = await hold({ path: '/wallet-notices/personal/read' });
+  const renew = await openBeforeRenewal('/transaction-history');
+  await listing.arrived();
+  const renewed = page.waitForResponse(/auth\/refresh/);
+  await renew();
+  await renewed;
+  await page.waitForTimeout(500); // it is stored
+  await listing.letGo();
+  await reading.letGo();
+  await expect.poll(() => unread().length).toBe(0);
 });

@@ -67,8 +67,8 @@ export function createNoticeReading({ isCurrentFinancialSession, ...server }: De
         const unread = page.items.filter(({ readAt }) => !readAt).map(({ id }) => id);
         if (unread.length > 0) {
           await readPersonalWalletNotices(unread, session);
-          if (!(await isWanted())) return;
-          onRead?.(unread);
+          if (!isActive()) return;
+          onRead?.(unread); // also when the token was renewed meanwhile
         }
         cursor = page.nextCursor;
         if (!cursor || cursors.has(cursor)) return;

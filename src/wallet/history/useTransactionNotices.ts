@@ -1,9 +1,10 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { answerOf } from '@/loading/answerOf';
 import type { WalletTransaction } from '@/services/api/types';
 import { acknowledgePersonalActivity, readPersonalWalletNotices } from '@/services/notices';
-import { authStore } from '@/session';
+import { createFinancialRuns } from '@/session';
 
 const NONE: ReadonlySet<string> = new Set();
 const withAll = (ids: readonly string[]) => (set: ReadonlySet<string>) => new Set([...set, ...ids]);
@@ -29,16 +30,12 @@ export function useTransactionNotices(isPersonal: boolean) {
     useCallback(() => {
       if (!isPersonal) return;
       let isActive = true;
-      const acknowledge = async () => {
-        const session = await authStore.prepareFinancialSession();
-        if (!session || !isActive) return;
+      // Whatever fails stays unread, and the next visit tries again.
+      void answerOf(createFinancialRuns(), async (session) => {
         await acknowledgePersonalActivity(session, {
           isActive: () => isActive,
           onRead: (ids) => setNewInThisVisit(withAll(ids)),
         });
-      };
-      acknowledge().catch(() => {
-        // They stay unread, and the next visit tries again.
       });
       return () => {
         isActive = false;
@@ -56,18 +53,14 @@ export function useTransactionNotices(isPersonal: boolean) {
     );
     if (ids.length === 0) return;
     ids.forEach((id) => underWay.current.add(id));
-    try {
-      const session = await authStore.prepareFinancialSession();
-      if (!session || !isHere.current) return;
-      await readPersonalWalletNotices(ids, session);
-      if (!(await authStore.isCurrentFinancialSession(session))) return;
-      setSeenHere(withAll(ids));
-      setNewInThisVisit(withAll(ids));
-    } catch {
-      // They are tried again when their rows come into view again.
-    } finally {
-      ids.forEach((id) => underWay.current.delete(id));
-    }
+    const reading = await answerOf(createFinancialRuns(), async (session) => {
+      if (isHere.current) await readPersonalWalletNotices(ids, session);
+    });
+    ids.forEach((id) => underWay.current.delete(id));
+    // Those that failed are tried again when their rows come into view again.
+    if (!isHere.current || !reading || 'error' in reading) return;
+    setSeenHere(withAll(ids));
+    setNewInThisVisit(withAll(ids));
   }
 
   function isNew({ notice }: WalletTransaction): boolean {
