@@ -144,6 +144,35 @@ test('a changed e-mail address signs in again', async ({ page, signIn, bend }) =
   await expect(tabs(page)).toBeVisible();
 });
 
+test('the sign-in offers a new e-mail address although the session was renewed meanwhile', async ({
+  page,
+  signIn,
+  openBeforeRenewal,
+  hold,
+}) => {
+  await signIn('carol');
+  const renew = await openBeforeRenewal('/change-email');
+  const form = page.getByTestId('consumer-change-email-screen');
+  const code = form.getByRole('textbox', { name: 'Verification Code' });
+  const next = form.getByRole('button', { name: 'Next' });
+  await form.getByRole('button', { name: 'Send Code' }).click();
+  await code.fill('123456');
+  await next.click();
+  await form.getByRole('textbox', { name: 'New email' }).fill('carol@new.example');
+  await next.click();
+  await code.fill('123456');
+  const change = await hold({ path: '/auth/change-email/confirm' }, { work: 'late' });
+  await form.getByRole('button', { name: 'Confirm change' }).click();
+  await change.arrived();
+  const renewed = page.waitForResponse(/auth\/refresh/);
+  await renew();
+  await renewed;
+  await page.waitForTimeout(500); // it is stored
+  await change.letGo();
+  await form.getByRole('button', { name: 'Return to Sign In' }).click();
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue('carol@new.example');
+});
+
 type Bend = <T>(method: string, path: string, body?: unknown) => Promise<T>;
 
 /** What the web console shows to mia, who runs a café. */

@@ -10,8 +10,8 @@ import { answered } from '@/services/api/answered';
 import { updateConsumerProfile } from '@/services/api/consumer';
 import { uploadImage } from '@/services/api/uploads';
 import type { ConsumerProfile } from '@/services/api/types';
-import { authStore } from '@/session';
 
+import { beginUserUpdate } from '../account/beginUserUpdate';
 import { needed } from '../needed';
 import type { OwnProfile } from '../useProfileData';
 import type { CropSource } from './CoverCropModal';
@@ -114,13 +114,13 @@ export function useProfileEdit({ profile, shown, onClose }: Options) {
     run(
       'save',
       async ({ owner }) => {
+        const updateUser = beginUserUpdate();
         const data = await answered(updateConsumerProfile(toSave(draft), owner)).catch(() => {
           throw new Error(t('profile.saveFailed'));
         });
         profile.update(() => data); // also when the form was closed meanwhile
         const { nickname, avatarUrl } = data;
-        // Other pages read these two on the device. The next sign-in brings them anyway.
-        await authStore.updateCurrentAccountUser({ nickname, avatarUrl }, owner).catch(() => {});
+        await updateUser({ nickname, avatarUrl });
       },
       () => setSaved(true),
     );

@@ -15,10 +15,11 @@ import {
 import { getConsumerProfile } from '@/services/api/consumer';
 import { isValidEmail } from '@/services/api/isValidEmail';
 import { accepted } from '@/services/api/accepted';
-import { type AccountOwner, authStore } from '@/session';
+import type { AccountOwner } from '@/session';
 import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
+import { beginUserUpdate } from '../account/beginUserUpdate';
 import { useStoredUser } from '../account/useStoredUser';
 import { needed } from '../needed';
 
@@ -135,11 +136,11 @@ export function useEmailChange() {
       Keyboard.dismiss();
       send(
         async (owner) => {
+          const updateUser = beginUserUpdate();
           const code = typed.trim();
           const email = await confirmAtServer({ token: changeToken, code, newEmail }, owner);
           await forgetRememberedLogin(currentEmail);
-          // Only for the next sign-in, which otherwise offers the old address.
-          await authStore.updateCurrentAccountUser({ email }, owner).catch(() => {});
+          await updateUser({ email }); // or the next sign-in offers the old address
           return email;
         },
         (email) => {
