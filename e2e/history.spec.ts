@@ -55,6 +55,26 @@ test('a failed page of the history never reads as its end, and can be tried agai
   await expect(page.getByText('Sender 20', { exact: true })).toHaveCount(1);
 });
 
+test('an empty history that can’t be read again no longer says that nothing happened', async ({
+  page,
+  signIn,
+  bend,
+}) => {
+  const match = { path: '/transactions' };
+  const nothing = {
+    raw: JSON.stringify({ code: 0, message: 'ok', data: { items: [], total: 0 } }),
+  };
+  await signIn('alice');
+  await bend('POST', 'rules', { match, answer: nothing, times: 1 });
+  await page.goto('/transaction-history');
+  const empty = page.getByText('No activity yet');
+  await expect(empty).toBeVisible();
+  await bend('POST', 'rules', { match, answer: { status: 500 }, times: 1 });
+  await page.getByRole('button', { name: 'Refresh' }).press('Enter');
+  await expect(page.getByText('Try again')).toBeVisible();
+  await expect(empty).toHaveCount(0);
+});
+
 test('a transaction opens its details, and the filters hide what they should', async ({
   page,
   signIn,

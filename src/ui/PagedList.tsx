@@ -2,7 +2,7 @@ import type { ReactElement, Ref } from 'react';
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import type { Pages } from '@/loading/createPagedLoader';
+import { asShown } from '@/loading/asShown';
 import type { LoadedPages } from '@/loading/usePages';
 
 import { AppText } from './AppText';
@@ -128,14 +128,6 @@ export function PagedList<Item>({
       />
     </>
   );
-}
-
-/** Of an empty list that can't be refreshed nothing is left to show: it has failed to load. */
-function asShown<Item>(pages: Pages<Item>): Pages<Item> {
-  if (pages.phase !== 'ready' || pages.items.length > 0 || pages.refreshError === undefined) {
-    return pages;
-  }
-  return pages.isRefreshing ? { phase: 'loading' } : { phase: 'failed', error: pages.refreshError };
 }
 
 function EmptyText({ text }: { text: string }) {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { type TextKey, useTranslation } from '@/i18n';
+import { asShown } from '@/loading/asShown';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
 import { replaceRoute } from '@/platform/navigation';
@@ -48,7 +49,8 @@ export function MyCampaignsScreen() {
     );
   }
 
-  const joined = pages.phase === 'ready' ? pages.items : [];
+  const shown = asShown(pages);
+  const joined = shown.phase === 'ready' ? shown.items : [];
   return (
     <TitledPage testID="consumer-mailbox-screen" title={t('screens.myCampaigns')}>
       <Heading />
@@ -58,7 +60,7 @@ export function MyCampaignsScreen() {
           pages={pages}
           renderItem={(participation) => <JoinedCampaignRow participation={participation} />}
           ListHeaderComponent={
-            pages.phase === 'ready' ? <CampaignsSummary joined={joined} /> : null
+            shown.phase === 'ready' ? <CampaignsSummary joined={joined} /> : null
           }
           empty={<NoCampaigns />}
           growing={<Footer isGrowing count={joined.length} />}

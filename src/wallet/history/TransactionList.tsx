@@ -10,6 +10,7 @@ import { FlatList, View, type ViewToken } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
+import { asShown } from '@/loading/asShown';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
 import { useReloads } from '@/loading/useReloads';
@@ -97,8 +98,9 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
   );
   const scrolling = useScrollToItem(shown, sought?.id);
 
-  if (transactions.phase === 'loading') return <LoadingPage />;
-  const hasFailed = transactions.phase === 'failed';
+  const loaded = asShown(transactions);
+  if (loaded.phase === 'loading') return <LoadingPage />;
+  const hasFailed = loaded.phase === 'failed';
   const retryLine = (onRetry: () => void) => (
     <RetryLine message={t('walletNotices.loadError')} onRetry={onRetry} />
   );
@@ -125,7 +127,7 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
       contentContainerStyle={{ paddingBottom: bottom }}
       ListHeaderComponent={
         <>
-          {!hasFailed && transactions.refreshError !== undefined && retryLine(transactions.refresh)}
+          {!hasFailed && loaded.refreshError !== undefined && retryLine(transactions.refresh)}
           {header}
         </>
       }
@@ -133,12 +135,12 @@ export function TransactionList({ wallet, filter, soughtHash, header }: Props) {
         hasFailed ? (
           retryLine(transactions.refresh)
         ) : (
-          <NothingListed isFiltered={transactions.items.length > 0} />
+          <NothingListed isFiltered={loaded.items.length > 0} />
         )
       }
       ListFooterComponent={
         // What is looked for may stand on a page that isn't loaded yet.
-        !hasFailed && (shown.length > 0 || transactions.nextPage !== 'none') ? (
+        !hasFailed && (shown.length > 0 || loaded.nextPage !== 'none') ? (
           <PageEnd
             pages={transactions}
             more={t('txHistory.loadMore')}
