@@ -2,6 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
+import { calculateWholeUsageCount } from '@/i18n/amounts';
 import { formatFullDate } from '@/i18n/dates';
 import { openRoute } from '@/platform/navigation';
 import type { ConsumerAssetDetail } from '@/services/api/types';
@@ -21,7 +22,6 @@ import {
   descriptionOf,
   expiresAtOf,
   hasBalance,
-  remainingUses,
 } from './tokenRules';
 
 /** How much of the window's width a balance has for itself, beside the longest label or below its own. */
@@ -39,7 +39,7 @@ export function TokenDetails({ card, now, canPay }: Props) {
   const balanceWidth = width * BALANCE_SHARE[isCrowded ? 'belowLabel' : 'besideLabel'];
   const styles = useStyles();
   const { tokenType, name, balance, transferable } = card;
-  const uses = remainingUses(card);
+  const uses = calculateWholeUsageCount(balance, card.usagePrice);
   const rate = bonusRate(card);
   const expiresAt = expiresAtOf(card);
   const isExpired = cardHasExpired(card, now);

@@ -1,7 +1,7 @@
 import type { ConsumerAssetDetail } from '@/services/api/types';
 
 import { CARD_ADDRESS, testCard } from './card.testing';
-import { allowedOn, bonusRate, picturesOf, remainingUses } from './tokenRules';
+import { allowedOn, bonusRate, picturesOf } from './tokenRules';
 
 const NOW = 1_800_000_000_000;
 const everything = { remove: true, pay: true, send: true };
@@ -29,17 +29,6 @@ test.each<[string, Partial<ConsumerAssetDetail>, typeof everything]>([
 test('a page for one session lets nobody spend the Token', () => {
   const allowed = allowedOn(testCard(), { isForOneSession: true, now: NOW });
   expect(allowed).toEqual({ ...nothing, remove: true });
-});
-
-test.each([
-  ['10', '2.5', 4],
-  ['3.75', '2.50', 2],
-  ['0.15', '0.1', 2], // 1.4999… in floating point
-  ['3.74', '2.50', 1],
-  ['10', '0', undefined],
-  ['10', undefined, undefined],
-])('a balance of %s pays uses of %s: %s', (balance, usagePrice, uses) => {
-  expect(remainingUses({ balance, usagePrice })).toBe(uses);
 });
 
 test('only credit that earns a bonus shows its rate', () => {

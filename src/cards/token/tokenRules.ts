@@ -1,7 +1,6 @@
 import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
 import { lockedUntil } from '@/tokens/lockedUntil';
 import { MAX_CARD_GRID_IMAGES, sortContentImages } from '@/tokens/tokenImages';
-import { centsOf } from '@/i18n/amounts';
 import type { ConsumerAssetDetail, ContentImage } from '@/services/api/types';
 
 type Card = ConsumerAssetDetail;
@@ -34,14 +33,6 @@ export function allowedOn(
     pay: isSpendable && card.allowedActions?.canRedeem === true,
     send: isSpendable && card.allowedActions?.canTransfer === true && card.transferable !== false,
   };
-}
-
-/** How often the balance pays one use, to the nearest number; nothing where a use has no price. */
-export function remainingUses({ balance, usagePrice }: Pick<Card, 'balance' | 'usagePrice'>) {
-  const price = centsOf(usagePrice);
-  if (!price) return undefined;
-  const cents = centsOf(balance) ?? 0n;
-  return Number((2n * cents + price) / (2n * price));
 }
 
 /** The yearly bonus in percent, for a Token that earns one. */

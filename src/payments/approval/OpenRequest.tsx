@@ -6,6 +6,7 @@ import { WHOLE_UNIT_ONLY_TOKEN_TYPES } from '@/tokens/wholeUnitTokens';
 import { useTranslation } from '@/i18n';
 import { AppText } from '@/ui/AppText';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { DetailRow } from '@/ui/DetailRow';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { LargeAmount } from '@/ui/LargeAmount';
 import { themedStyles } from '@/ui/theme';
@@ -129,8 +130,7 @@ function Row({ label, value }: { label: string; value: string | undefined }) {
   const styles = useStyles();
   return (
     <View style={styles.row}>
-      <AppText style={styles.label}>{label}</AppText>
-      <AppText style={styles.value}>{value || '--'}</AppText>
+      <DetailRow preset="body" label={label} value={value || '--'} valueStyle={styles.value} />
     </View>
   );
 }
@@ -146,14 +146,9 @@ const useStyles = themedStyles(({ colors, hairline, radius, spacing }) => ({
   },
   amountCard: { alignItems: 'center', paddingVertical: spacing._3xl, gap: spacing.xs },
   tokenName: { color: colors.textMuted, textAlign: 'center' },
-  row: {
-    flexDirection: 'row',
-    justifyContent: 'space-between',
-    gap: spacing.lg,
-    paddingVertical: spacing.lg,
-  },
+  row: { paddingVertical: spacing.lg },
   rule: { height: hairline, backgroundColor: colors.borderStrong },
-  value: { flexShrink: 1, fontWeight: '600', textAlign: 'right' },
+  value: { fontWeight: '600' },
   footer: { flexDirection: 'row', gap: spacing.md, padding: spacing.lg },
   button: { flex: 1 },
 }));

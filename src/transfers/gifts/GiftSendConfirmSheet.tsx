@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { PrimaryButton, SecondaryButton } from '@/ui/Button';
+import { DetailRow } from '@/ui/DetailRow';
 import { themedStyles } from '@/ui/theme';
 
 import type { ReadyGift } from './useGiftSending';
@@ -17,9 +17,15 @@ export function GiftSendConfirmSheet({ gift, onConfirm, onCancel }: Props) {
   return (
     <BottomSheet visible={gift !== null} title={t('giftCard.send')} onClose={onCancel}>
       <View style={styles.content}>
-        <Row label={t('send.toAccount')} value={gift?.friendName} />
-        <Row label={t('send.paymentCard')} value={gift?.tokenName} />
-        <Row label={t('giftCard.amount')} value={`${gift?.draft.amount} ${gift?.symbol}`} isLarge />
+        <DetailRow preset="callout" label={t('send.toAccount')} value={gift?.friendName ?? ''} />
+        <DetailRow preset="callout" label={t('send.paymentCard')} value={gift?.tokenName ?? ''} />
+        <DetailRow
+          preset="title3"
+          label={t('giftCard.amount')}
+          value={`${gift?.draft.amount} ${gift?.symbol}`}
+          labelStyle={styles.amountLabel}
+          valueStyle={styles.amount}
+        />
         <View style={styles.buttons}>
           <PrimaryButton
             isFinal
@@ -38,35 +44,9 @@ export function GiftSendConfirmSheet({ gift, onConfirm, onCancel }: Props) {
   );
 }
 
-type RowProps = { label: string; value: string | undefined; isLarge?: boolean };
-
-function Row({ label, value, isLarge = false }: RowProps) {
-  const styles = useStyles();
-  return (
-    <View style={styles.row}>
-      <AppText preset="subhead" style={styles.label}>
-        {label}
-      </AppText>
-      <AppText
-        preset={isLarge ? 'title3' : 'callout'}
-        style={[styles.value, isLarge && styles.amount]}
-      >
-        {value}
-      </AppText>
-    </View>
-  );
-}
-
-const useStyles = themedStyles(({ colors, spacing }) => ({
+const useStyles = themedStyles(({ spacing, typography }) => ({
   content: { paddingHorizontal: spacing.xl, gap: spacing.md },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'baseline',
-    justifyContent: 'space-between',
-    gap: spacing.lg,
-  },
-  label: { color: colors.textMuted },
-  value: { flexShrink: 1, textAlign: 'right' },
+  amountLabel: { fontSize: typography.callout.fontSize, fontWeight: '400' },
   amount: { fontWeight: '700', fontVariant: ['tabular-nums'] },
   buttons: { marginTop: spacing.sm, gap: spacing.sm },
 }));
