@@ -126,6 +126,16 @@ test.each<[string, ApiRequestOptions, string, number]>([
   expect(session.clearAccessToken).toHaveBeenCalledTimes(clears);
 });
 
+test.each([
+  ['a list', [null, { id: 1 }, null], [{ id: 1 }]],
+  ['a page', { items: [{ id: 1 }, null], total: 2 }, { items: [{ id: 1 }], total: 2 }],
+  ['a record', { items: null, note: null }, { items: null, note: null }],
+  ['nothing', null, null],
+])('%s comes without empty places', async (_, data, expected) => {
+  const { apiRequest } = setUp({ body: { code: 0, data } });
+  expect(await apiRequest('/x')).toEqual({ code: 0, data: expected });
+});
+
 test('a changed account explains every failure, but only to its own screens', async () => {
   const { apiRequest, accountScreens, beforeAnswer, session } = setUp({ status: 401 });
   beforeAnswer.run = accountScreens.reset;

@@ -89,6 +89,17 @@ function parsedOrNull(text: string): Partial<ApiEnvelope<unknown>> | null {
   }
 }
 
+const withoutGaps = (value: unknown) =>
+  Array.isArray(value) ? value.filter((item) => item !== null) : value;
+
+/** An empty place in a list, or in a page of one, mustn't cost the records around it. */
+function withWholeLists(answer: Partial<ApiEnvelope<unknown>>) {
+  const { data } = answer;
+  if (Array.isArray(data)) return { ...answer, data: withoutGaps(data) };
+  if (typeof data !== 'object' || data === null || !('items' in data)) return answer;
+  return { ...answer, data: { ...data, items: withoutGaps(data.items) } };
+}
+
 /**
  * The one road to the app server. A request goes out once, and a second time only after the server refused
  * its token: then nothing was done.
@@ -177,7 +188,7 @@ export function createApiClient(dependencies: ApiClientDependencies) {
       }
       if (isAccepted) {
         checkServer();
-        if (answer) return answer as ApiEnvelope<T>;
+        if (answer) return withWholeLists(answer) as ApiEnvelope<T>;
         throw new Error(t('common.networkError')); // the phone passes half a body as if it were whole
       }
       const words = isTokenRefused() ? 'Session expired' : `API error: ${status}`;
