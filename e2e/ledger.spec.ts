@@ -112,6 +112,29 @@ test('entries show what there is, and one that can’t be drawn comes back whole
   expect(drawingFaults).toHaveLength(1);
 });
 
+test('a new note never makes a trace public that doesn’t say who sees it', async ({
+  page,
+  signIn,
+  bend,
+  sandbox,
+}) => {
+  await signIn('alice');
+  const [alice] = sandbox.world.accounts.filter(({ handle }) => handle === 'alice');
+  const [used] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
+  const { id } = used!;
+  const createdAt = new Date().toISOString();
+  sandbox.world.traces.put({ ...used!, userId: alice!.id, visibility: 'PRIVATE', createdAt });
+  const patch = [{ path: 'data.items.0.trace.visibility', remove: true as const }];
+  await bend('POST', 'rules', { match: { path: '/ledger/timeline' }, times: 0, patch });
+  await page.goto('/ledger');
+  await page.getByTestId(`tl-more-${id}`).click();
+  await page.getByRole('button', { name: 'Edit post' }).click();
+  await page.getByTestId('ledger-trace-note').fill('With Bob');
+  await page.getByTestId('ledger-trace-save').click();
+  await expect(page.getByTestId(`tl-trace-${id}`)).toContainText('With Bob');
+  expect(sandbox.world.traces.get(id)).toMatchObject({ note: 'With Bob', visibility: 'PRIVATE' });
+});
+
 test('what several people did with one Token goes at once, but for the viewer’s own part', async ({
   page,
   signIn,

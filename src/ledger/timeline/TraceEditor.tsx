@@ -50,7 +50,7 @@ function Form({ trace, isSaving, onSave, close }: FormProps) {
   const [note, setNote] = useFilledIn('note', trace.note ?? '');
   const [visibility, setVisibility] = useFilledIn<PostVisibility>(
     'visibility',
-    trace.visibility ?? 'PUBLIC',
+    trace.visibility ?? 'PRIVATE', // a new note alone never lets more people see it
   );
 
   return (

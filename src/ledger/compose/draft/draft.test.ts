@@ -69,7 +69,7 @@ test('an edited post keeps what it has', () => {
     text: '',
     images: [{ uri: 'p', isPosted: true }],
     video: { isPosted: true, id: null, url: 'v' },
-    visibility: 'PUBLIC',
+    visibility: 'PRIVATE',
   });
   expect(withText(draft, 'Without the link').link?.preview.url).toBe(a);
 });

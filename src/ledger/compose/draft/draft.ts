@@ -95,7 +95,8 @@ export function draftOfPost(post: LedgerPost): Draft {
           }
         : null,
     entity,
-    visibility: visibility === 'PRIVATE' || visibility === 'FRIENDS' ? visibility : 'PUBLIC',
+    // Where it isn't known who sees the post, a new text alone lets nobody else see it.
+    visibility: visibility === 'PUBLIC' || visibility === 'FRIENDS' ? visibility : 'PRIVATE',
   };
 }
 
