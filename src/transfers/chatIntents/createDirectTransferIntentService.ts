@@ -115,7 +115,8 @@ export function createDirectTransferIntentService({
     check(Boolean(authorization), 'AUTHORIZATION_CANCELLED');
     await assertCurrent();
     const save = (attempts: number) => book.save({ ...record, attempts });
-    const payer = await markInDoubt({ save, assertCurrent });
+    const undo = () => book.save({ ...record, attempts: doubtOf(record) ?? 'REFUSED' });
+    const payer = await markInDoubt({ save, undo, assertCurrent });
     return { payer, proof: typeof authorization === 'string' ? authorization : undefined };
   }
 

@@ -98,6 +98,22 @@ test('a payment in doubt isn’t called unpaid because the storage is full', asy
   expect(server.operations).toHaveLength(1);
 });
 
+test('a payment that was only noted down when the session got lost isn’t in doubt', async () => {
+  const { server, device, engine, session, pay } = setUp();
+  const write = device.stored.set.bind(device.stored);
+  device.stored.set = (key, value) => {
+    device.session = null;
+    return write(key, value);
+  };
+  await expect(pay()).rejects.toThrow();
+  device.stored.set = write;
+  device.session = session;
+  expect(await engine.list(session)).toMatchObject([{ attempts: 'REFUSED' }]);
+  await pay();
+  expect(await engine.list(session)).toHaveLength(1);
+  expect(server.operations).toHaveLength(1);
+});
+
 test('a payment that no message tells of is shown before an equal one, and before others once', async () => {
   const { server, options, waits, pay } = setUp();
   const asked = options.acknowledgeUnresolved;

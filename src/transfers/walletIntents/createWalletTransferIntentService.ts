@@ -210,7 +210,7 @@ export function createWalletTransferIntentService({
     if (!authorization) return null;
 
     const save = (attempts: number) => book.save({ ...record, attempts });
-    const session = await markInDoubt({ save, assertCurrent });
+    const session = await markInDoubt({ save, undo: () => book.save(record), assertCurrent });
     return {
       payer: copyOf({ ...scope, session }),
       proof: typeof authorization === 'string' ? authorization : undefined,
