@@ -5,6 +5,7 @@ import { moneyFault } from './moneyFault';
 
 const key = ((name: string) => name) as Translate;
 const refused = (message: string) => ({ title: 'scan.payFailed', message, tone: 'error' });
+const unread = (message: string) => ({ message, tone: 'error' });
 const unknown = {
   title: 'walletTransfer.pending',
   message: 'directTransfer.uncertain',
@@ -39,12 +40,22 @@ test.each([
   [
     'a chat’s payments can’t be read',
     apiError('', 'INTENT_STORAGE_INVALID'),
-    refused('directTransfer.storageUnavailable'),
+    unread('directTransfer.storageUnavailable'),
   ],
   [
     'the wallet’s can’t',
     Object.assign(apiError('', 'INTENT_STORAGE_INVALID'), { name: 'WalletTransferIntentError' }),
-    refused('walletTransfer.storageUnavailable'),
+    unread('walletTransfer.storageUnavailable'),
+  ],
+  [
+    'the session can’t be read',
+    apiError('', 'SESSION_MISSING', 401),
+    unread('scan.securityCheckUnavailable'),
+  ],
+  [
+    'there is no room to note it down',
+    apiError('', 'INTENT_NOT_SAVED'),
+    refused('directTransfer.storageUnavailable'),
   ],
   ['the person has given up', apiError('', 'AUTHORIZATION_CANCELLED'), null],
 ])('when %s, people read it', (_, error, said) => expect(moneyFault(key, error)).toEqual(said));

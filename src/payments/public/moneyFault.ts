@@ -46,7 +46,11 @@ export function ownReasonText(t: Translate, error: unknown): string | undefined 
   return reason ? t(reason) : undefined;
 }
 
-type MoneyFault = { title: TextKey; message: string; tone: 'error' | 'info' };
+/** Nobody could look at earlier payments then: an equal one may have been made. */
+const UNREAD = ['SESSION_MISSING', 'SESSION_CHANGED', 'INTENT_STORAGE_INVALID'];
+
+/** Without a title the app can't say whether money has left. */
+type MoneyFault = { title?: TextKey; message: string; tone: 'error' | 'info' };
 
 /**
  * What people read when money didn't move as they asked, with the reason of whoever refused. Null when
@@ -64,6 +68,9 @@ export function moneyFault(
     return { title, message: reason ?? t('directTransfer.uncertain'), tone: 'info' };
   }
   if (ownReasonOf(error) === null) return null;
+  if (UNREAD.includes(getApiErrorCode(error) ?? '')) {
+    return { message: reason ?? t('scan.securityCheckUnavailable'), tone: 'error' };
+  }
   const message = reason ?? paymentErrorText(t, error, 'scan.payFailedHint');
   return { title, message, tone: 'error' };
 }

@@ -10,8 +10,8 @@ export function useFeedback() {
   return {
     feedback,
     /** The message may be the server's own. Not every end is a failure: see `moneyFault`. */
-    showFault: (title: TextKey, message: string, tone: Feedback['tone'] = 'error') =>
-      setFeedback({ tone, title: t(title), message }),
+    showFault: (title: TextKey | undefined, message: string, tone: Feedback['tone'] = 'error') =>
+      setFeedback({ tone, title: title && t(title), message }),
     clearFeedback: () => setFeedback(undefined),
   };
 }

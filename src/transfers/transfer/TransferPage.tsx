@@ -33,7 +33,7 @@ export function TransferPage({ route, kept, isOpen }: Props) {
   const payment = useTransferPayment(form, isOpen);
   const { isBusy, feedback, showFault, clearFeedback } = payment;
   const source = useSourceWallet(form, () =>
-    showFault('scan.payFailed', t('walletTransfer.storageUnavailable')),
+    showFault(undefined, t('walletTransfer.storageUnavailable')),
   );
   const [openWindow, setOpenWindow] = useState<OpenWindow | null>(null);
   const { scrollRef, reveal } = useFieldReveal();

@@ -43,14 +43,12 @@ export function useMerchantOrder(isOpen: () => boolean) {
     async function prove() {
       const { merchantId, tokenAddress, amount } = order;
       const amountCents = normalizeDisplayAmountToStoredCents(amount);
-      const isWanted = await equalPayments
-        .isWantedBesideWallet(
-          session,
-          { merchantId, tokenAddress, amountCents },
-          decisions.acknowledgeUnresolved,
-        )
-        .catch((): TextKey => 'walletTransfer.storageUnavailable');
-      if (isWanted !== true) return isWanted;
+      const isWanted = await equalPayments.isWantedBesideWallet(
+        session,
+        { merchantId, tokenAddress, amountCents },
+        decisions.acknowledgeUnresolved,
+      );
+      if (!isWanted) return false;
       const promptText = t('biometric.paymentPrompt');
       return provePayer({ getPaymentSecurityStatus, deviceKey, promptText, askPin: pin.ask });
     }
