@@ -401,6 +401,37 @@ test.describe('a merchant who is paid from a chat', () => {
     expect(payments()).toHaveLength(1);
   });
 
+  test('is asked about before the same is paid by address, until a yes', async ({
+    page,
+    signIn,
+    bend,
+    payments,
+  }) => {
+    const question = page.getByTestId('wallet-decision-confirm');
+    const byAddress = { ...merchant!, parameters: {} };
+    await signIn('alice');
+    const match = { method: 'POST', path: merchant!.paying };
+    await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
+    await fillForm(page, merchant!);
+    await submit(page);
+    await enterPin(page);
+    await expect(feedback(page)).toContainText(merchant!.unanswered);
+
+    await fillForm(page, byAddress);
+    await submit(page);
+    await question.click();
+    await enterPin(page);
+    await inActivity(page);
+    await expect(page.getByTestId(/^wallet-record-/)).toContainText('Payment completed');
+    expect(payments()).toHaveLength(2);
+
+    await fillForm(page, byAddress);
+    await submit(page);
+    await enterPin(page);
+    await inActivity(page);
+    expect(payments()).toHaveLength(3);
+  });
+
   test('is paid while another page is open, and the receipt follows', async ({
     page,
     signIn,

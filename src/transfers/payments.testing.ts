@@ -398,7 +398,7 @@ export function createTestPayments({
     equalPayments: createEqualPayments({
       wallet,
       chat,
-      merchantOrders: { hasDoubtAbout: async () => false },
+      merchantOrders: { findDoubtAbout: async () => null },
       async findPersonAt(address) {
         await pause({ kind: 'request', name: 'address' });
         return Object.values(testPeople).find((one) => one.walletAddress === address)?.userId;

@@ -15,7 +15,7 @@ import { walletTransferScope } from '../walletIntents/walletTransferScope';
 type Dependencies = {
   wallet: Pick<WalletTransferIntentService, 'look' | 'reconcile' | 'markSeen'>;
   chat: Pick<DirectTransferIntentService, 'list' | 'markSeen'>;
-  merchantOrders: Pick<typeof MerchantOrders, 'hasDoubtAbout'>;
+  merchantOrders: Pick<typeof MerchantOrders, 'findDoubtAbout'>;
   /** Undefined for the address of a merchant, or of nobody known. */
   findPersonAt: (address: Address) => Promise<string | undefined>;
 };
@@ -29,7 +29,7 @@ export type ChatPayment = { tokenAddress: Address; amountCents: Cents } & (
 type EqualPayment = {
   record: WalletTransferIntentRecord;
   /** They know of it now. One in doubt stays so until somebody has heard what became of it. */
-  markSeen?: () => Promise<unknown>;
+  markSeen: () => Promise<unknown>;
 };
 
 /** Gives the person's answer to the question whether to pay all the same. */
@@ -57,7 +57,8 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
     if (merchantId) {
       const amount = centsToDisplay(amountCents);
       const payment = { merchantId, tokenAddress, amount };
-      return (await merchantOrders.hasDoubtAbout(session, payment)) ? [{ record: shown }] : [];
+      const doubt = await merchantOrders.findDoubtAbout(session, payment);
+      return doubt ? [{ record: shown, markSeen: doubt.markSeen }] : [];
     }
     const isLikeIt = (record: DirectTransferIntentRecord) =>
       isUnheardOfInChat(record) &&
@@ -106,7 +107,7 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
     if (!(await ask(payments.map(({ record }) => record)))) return false;
     // Not waited for: a slow chat, or a payment that is under way, holds it up.
     for (const { markSeen } of payments) {
-      void markSeen?.().catch(() => {}); // then they are asked once more
+      void markSeen().catch(() => {}); // then they are asked once more
     }
     return true;
   }

@@ -44,26 +44,49 @@ function setUp() {
   const begin = (name: 'alice' | 'bob' = 'alice', change = {}) =>
     orders.begin(testSessionOf(name), { ...payment, ...change });
   const restart = () => (orders = startApp());
-  const isInDoubt = (change = {}) =>
-    orders.hasDoubtAbout(testSessionOf('alice'), { ...payment, ...change });
-  return { begin, isInDoubt, restart, storage, stored, server, charged, created };
+  const findDoubt = (change = {}) =>
+    orders.findDoubtAbout(testSessionOf('alice'), { ...payment, ...change });
+  return { begin, findDoubt, restart, storage, stored, server, charged, created };
 }
 
 test('a payment that nobody has heard of is gone on with', async () => {
-  const { begin, isInDoubt, server, charged, created } = setUp();
+  const { begin, findDoubt, server, charged, created } = setUp();
   server.answer = () => Promise.reject(new Error('We lost the network'));
   await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
-  expect(await isInDoubt()).toBe(true);
-  expect(await isInDoubt({ amount: '2.50' })).toBe(false);
+  expect(await findDoubt()).not.toBeNull();
+  expect(await findDoubt({ amount: '2.50' })).toBeNull();
   server.answer = async () => {};
   await expect(begin()(always)).resolves.toMatchObject({
     operationId: 'operation of order 1',
   });
   expect([...charged]).toEqual(['order 1']);
-  expect(await isInDoubt()).toBe(false);
+  expect(await findDoubt()).toBeNull();
 
   await begin()(always); // heard of: the next one is a payment of its own
   expect(created).toHaveLength(2);
+});
+
+test('whoever knows of a payment in doubt is asked no more, and a repetition pays the same order', async () => {
+  const { begin, findDoubt, restart, server, charged, created } = setUp();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);
+  server.answer = () => Promise.reject(new Error('We lost the network'));
+  await expect(begin()(always)).rejects.toThrow();
+  const doubt = await findDoubt();
+  await doubt!.markSeen();
+  restart();
+  expect(await findDoubt()).toBeNull();
+
+  clock.mockReturnValue(1_001_000);
+  await expect(begin()(always)).rejects.toThrow();
+  expect(created).toHaveLength(1);
+  const later = await findDoubt();
+  expect(later).not.toBeNull(); // that this one got no answer is news
+  server.answer = async () => {};
+  await begin()(always);
+  await later!.markSeen(); // too late: heard of, the order is gone for good
+  await begin()(always);
+  expect([...charged]).toEqual(['order 1', 'order 2']);
+  clock.mockRestore();
 });
 
 /** What a server says that doesn't look at the order. */
@@ -150,6 +173,7 @@ test('a kept order goes after its hour, whoever is paid then', async () => {
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61 * 60_000);
   await begin('bob')(always);
   jest.restoreAllMocks();
+  await new Promise((resolve) => setTimeout(resolve)); // nobody waits for the storage
   expect(stored.size).toBe(0);
 });
 

@@ -42,10 +42,15 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
     isInDoubt: async (session: FinancialSession, payment: MerchantOrder) =>
       (await kept.find(keyOf(session, payment)))?.doubt !== undefined,
 
-    /** The same for whatever wallet of the merchant was paid. */
-    hasDoubtAbout({ userId, environment }: FinancialSession, payment: PaidFor) {
+    /**
+     * The same for whatever wallet of the merchant was paid, unless the person knows of it. Null when
+     * there is nothing to ask them about.
+     */
+    async findDoubtAbout({ userId, environment }: FinancialSession, payment: PaidFor) {
       const { merchantId, tokenAddress, amount } = payment;
-      return kept.hasDoubt([environment.baseUrl, userId, merchantId, tokenAddress, amount]);
+      const texts = [environment.baseUrl, userId, merchantId, tokenAddress, amount];
+      const doubts = await kept.findDoubts(texts);
+      return doubts.length > 0 ? { markSeen: () => Promise.all(doubts.map(kept.markSeen)) } : null;
     },
 
     /** To be called when the person confirms. Only the function that it gives lets money move. */
