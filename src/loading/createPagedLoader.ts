@@ -1,3 +1,4 @@
+import { itemsOf } from '@/services/api/itemsOf';
 import type { Cursor } from '@/services/api/types';
 import type { AccountOwner, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -68,7 +69,7 @@ export function createPagedLoader<Item, Owner extends AccountOwner>(
       const { items, nextCursor } = await load(longer.next, owner);
       const read = longer.next === undefined ? longer.read : [...longer.read, longer.next];
       const next = nextCursor && !read.includes(nextCursor) ? nextCursor : undefined;
-      longer = { items: merge(longer.items, items), next, read };
+      longer = { items: merge(longer.items, itemsOf({ items })), next, read };
       if (!next || isEnough(longer.items) || !run.isLatest()) break;
     }
     return longer;

@@ -190,6 +190,18 @@ test('a next page that failed waits for a press', async () => {
   expect(ids()).toBe('ab');
 });
 
+test('an empty place in a page costs no record, and does not end the list', async () => {
+  const { createRuns } = await setUp();
+  const pages = [[null as unknown as Row, ...rows('a')], rows('b')];
+  const load = numberedPages(2, async (page) => ({ items: pages[page - 1]!, total: 3 }));
+  const loader = createPagedLoader(createRuns(), { idOf: ({ id }: Row) => id, load });
+  loader.start();
+  await letEverythingRun();
+  expect(loader.getSnapshot()).toMatchObject({ items: rows('a'), nextPage: 'there' });
+  await loader.loadNextPage();
+  expect(loader.getSnapshot()).toMatchObject({ items: rows('ab'), nextPage: 'none' });
+});
+
 test('pages without anything new are passed over', async () => {
   const { loader, ids } = await loadsPages({
     '': { items: [], nextCursor: '2' },

@@ -1,3 +1,4 @@
+import { itemsOf } from '@/services/api/itemsOf';
 import type { ConsumerMerchant, Page } from '@/services/api/types';
 
 export const PAGE_SIZE = 50;
@@ -27,7 +28,7 @@ export async function readAllMerchants({ loadPage, isWanted }: Dependencies) {
     const count = Math.min(PAGES_AT_ONCE, lastPage - next + 1);
     const pages = await Promise.all(Array.from({ length: count }, (_, at) => loadPage(next + at)));
     const knownBefore = merchants.size;
-    for (const { id, name, address, logoUrl } of pages.flatMap(({ items }) => items)) {
+    for (const { id, name, address, logoUrl } of pages.flatMap(itemsOf)) {
       merchants.set(id, { id, name: typeof name === 'string' ? name : '', address, logoUrl });
     }
     // A server that doesn't number its pages sends the same one for ever.

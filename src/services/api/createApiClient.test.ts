@@ -128,10 +128,8 @@ test.each<[string, ApiRequestOptions, string, number]>([
 
 test.each([
   ['a list', [null, { id: 1 }, null], [{ id: 1 }]],
-  ['a page', { items: [{ id: 1 }, null], total: 2 }, { items: [{ id: 1 }], total: 2 }],
-  ['a record', { items: null, note: null }, { items: null, note: null }],
-  ['nothing', null, null],
-])('%s comes without empty places', async (_, data, expected) => {
+  ['a page', { items: [{ id: 1 }, null] }, { items: [{ id: 1 }, null] }],
+])('%s keeps empty places only where it is counted', async (_, data, expected) => {
   const { apiRequest } = setUp({ body: { code: 0, data } });
   expect(await apiRequest('/x')).toEqual({ code: 0, data: expected });
 });

@@ -89,16 +89,11 @@ function parsedOrNull(text: string): Partial<ApiEnvelope<unknown>> | null {
   }
 }
 
-const withoutGaps = (value: unknown) =>
-  Array.isArray(value) ? value.filter((item) => item !== null) : value;
-
-/** An empty place in a list, or in a page of one, mustn't cost the records around it. */
-function withWholeLists(answer: Partial<ApiEnvelope<unknown>>) {
-  const { data } = answer;
-  if (Array.isArray(data)) return { ...answer, data: withoutGaps(data) };
-  if (typeof data !== 'object' || data === null || !('items' in data)) return answer;
-  return { ...answer, data: { ...data, items: withoutGaps(data.items) } };
-}
+/** An empty place in a list mustn't cost the records around it. Pages keep theirs: a short one ends its list. */
+const withoutGaps = (answer: Partial<ApiEnvelope<unknown>>) =>
+  Array.isArray(answer.data)
+    ? { ...answer, data: answer.data.filter((item) => item !== null) }
+    : answer;
 
 /**
  * The one road to the app server. A request goes out once, and a second time only after the server refused
@@ -188,7 +183,7 @@ export function createApiClient(dependencies: ApiClientDependencies) {
       }
       if (isAccepted) {
         checkServer();
-        if (answer) return withWholeLists(answer) as ApiEnvelope<T>;
+        if (answer) return withoutGaps(answer) as ApiEnvelope<T>;
         throw new Error(t('common.networkError')); // the phone passes half a body as if it were whole
       }
       const words = isTokenRefused() ? 'Session expired' : `API error: ${status}`;

@@ -7,6 +7,7 @@ import { useLoaded } from '@/loading/useLoaded';
 import { replaceRoute } from '@/platform/navigation';
 import { discoverMerchants, getActiveCampaigns } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
+import { itemsOf } from '@/services/api/itemsOf';
 import type { DiscoverMerchant } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import { SecondaryButton } from '@/ui/Button';
@@ -27,7 +28,7 @@ async function loadDiscoverData() {
     accepted(getActiveCampaigns(1, 10)),
     accepted(discoverMerchants(1, 20)),
   ]);
-  return { campaigns: campaigns?.items ?? [], merchants: merchants?.items ?? [] };
+  return { campaigns: itemsOf(campaigns), merchants: itemsOf(merchants) };
 }
 
 const nothing: Awaited<ReturnType<typeof loadDiscoverData>> = { campaigns: [], merchants: [] };

@@ -1,5 +1,6 @@
 import { searchMerchants, searchTokens } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
+import { itemsOf } from '@/services/api/itemsOf';
 
 /** Merchants and Tokens whose names go with the text: both, or neither when one can't be had. */
 export async function searchDirectory(query: string) {
@@ -8,5 +9,5 @@ export async function searchDirectory(query: string) {
     accepted(searchMerchants(query)),
     accepted(searchTokens(query)),
   ]);
-  return { merchants: merchants?.items ?? [], tokens: tokens?.items ?? [] };
+  return { merchants: itemsOf(merchants), tokens: itemsOf(tokens) };
 }
