@@ -73,30 +73,34 @@ export async function exportApp(platform, folder, { env = {}, cwd = root } = {})
   return { code: isBuilt ? 0 : 1, output };
 }
 
-async function exportForSandbox(title, folder, settings) {
+/** Keeps the build that is there when nothing it is made of has changed. */
+async function exportForSandbox(folder, settings) {
   const env = { ...sandboxBuild, ...settings };
   const stamp = join(folder, '.built-from');
   const wanted = fingerprint(env);
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
-  const { code, output } = await step(title, () => exportApp('web', folder, { env }));
-  if (code !== 0) giveUp(`${output}\nThe browser app did not build; the reason stands above.`);
-  writeFileSync(stamp, wanted);
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return { code: 0, output: '' };
+  const result = await exportApp('web', folder, { env });
+  if (result.code === 0) writeFileSync(stamp, wanted);
+  return result;
 }
 
-/** Builds the browser app for the sandbox into dist-web, or keeps the build when nothing changed. */
-export const buildBrowserApp = () =>
-  exportForSandbox('Building the browser app', join(root, 'dist-web'));
+/** The browser app for the sandbox, in dist-web. */
+export const exportBrowserApp = () => exportForSandbox(join(root, 'dist-web'));
 
-/** The same app with the pages of e2e/pages as further routes, into dist-pages/app. */
-export async function buildTestPages() {
+/** The same app with the pages of e2e/pages as further routes, in dist-pages/app. */
+export async function exportTestPages() {
   const routes = 'dist-pages/routes';
   rmSync(join(root, routes), { recursive: true, force: true });
   for (const folder of ['src/app', 'e2e/pages']) {
     cpSync(join(root, folder), join(root, routes), { recursive: true });
   }
-  await exportForSandbox('Building the pages for browser tests', join(root, 'dist-pages/app'), {
-    TAVRIN_ROUTES: routes,
-  });
+  return exportForSandbox(join(root, 'dist-pages/app'), { TAVRIN_ROUTES: routes });
+}
+
+/** The browser app, for scripts that can do nothing without it. */
+export async function buildBrowserApp() {
+  const { code, output } = await step('Preparing the browser app', exportBrowserApp);
+  if (code !== 0) giveUp(`${output}\nThe browser app did not build; the reason stands above.`);
 }
 
 /** Builds the phone's JavaScript, down to the bytecode of its engine, into dist-android. */

@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-import { buildAndroidBundle, buildBrowserApp, buildTestPages } from './build.mjs';
+import { buildAndroidBundle, exportBrowserApp, exportTestPages } from './build.mjs';
 import { chromiumPath } from './chromium.mjs';
 import { installPackages } from './install.mjs';
 import { bin, expoEnv, giveUp, run } from './run.mjs';
@@ -24,20 +24,24 @@ function count(stage, { passed, failed }) {
   return passed + failed > 0 ? undefined : `${stage} ran no test.`;
 }
 
-async function types() {
-  const steps = [
-    ['expo/bin/cli', ['customize', 'tsconfig.json'], expoEnv], // writes the route types
-    ['typescript/bin/tsc', ['--noEmit']],
-    ['typescript/bin/tsc', ['--noEmit', '--project', 'packages/shared-domain']],
-  ];
+/** One after another, up to the first that fails. */
+async function inTurn(steps) {
   for (const step of steps) {
-    const result = await node(...step);
+    const result = await step();
     if (result.code !== 0) return result;
   }
   return { code: 0, output: '' };
 }
 
-const lint = () => node('eslint/bin/eslint.js', ['.', '--max-warnings', '0']);
+const types = () =>
+  inTurn([
+    () => node('expo/bin/cli', ['customize', 'tsconfig.json'], expoEnv), // writes the route types
+    () => node('typescript/bin/tsc', ['--noEmit']),
+    () => node('typescript/bin/tsc', ['--noEmit', '--project', 'packages/shared-domain']),
+  ]);
+const apps = () => inTurn([buildAndroidBundle, exportBrowserApp, exportTestPages]);
+
+const lint = () => node('eslint/bin/eslint.js', ['.', '--max-warnings', '0', '--concurrency', '2']);
 const formatting = () => node('prettier/bin/prettier.cjs', ['--check', '.', '--log-level', 'warn']);
 
 async function unitTests() {
@@ -92,10 +96,13 @@ async function group(stages) {
 await installPackages();
 const chromium = await chromiumPath();
 
-await group({ Types: types, Lint: lint, Formatting: formatting });
-await group({ 'Unit tests': unitTests, 'Android bundle': buildAndroidBundle });
-await buildBrowserApp();
-await buildTestPages();
+await group({
+  Types: types,
+  Lint: lint,
+  Formatting: formatting,
+  'Unit tests': unitTests,
+  'Android and browser apps': apps,
+});
 await group({ 'Browser tests': browserTests });
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
