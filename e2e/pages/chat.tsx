@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 
 import { openRoute } from '@/platform/navigation';
-import { acceptChatFriendRequest, getChatFriendRequests } from '@/services/api/chat';
+import { acceptChatFriendRequest, getChatFriendRequests } from '@/services/api/friends';
 import * as chat from '@/services/matrix';
 import { authStore } from '@/session';
 

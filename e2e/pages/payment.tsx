@@ -9,8 +9,8 @@ import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
 import { PaymentConfirmSheet } from '@/payments/public/PaymentConfirmSheet';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { accepted } from '@/services/api/accepted';
-import { transferToken } from '@/services/api/wallet';
 import { getApiErrorCode } from '@/services/api/apiError';
+import { transferToken } from '@/services/api/tokens';
 import { authStore } from '@/session';
 import { AppText } from '@/ui/AppText';
 

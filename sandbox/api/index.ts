@@ -14,7 +14,6 @@ import { chatMoney } from './chatMoney';
 import { credentials } from './credentials';
 import { discard } from './discard';
 import { dropbox } from './dropbox';
-import { files } from './files';
 import { friends } from './friends';
 import { groups } from './groups';
 import { ledger } from './ledger';
@@ -22,11 +21,13 @@ import { ledgerProfiles } from './ledgerProfiles';
 import { ledgerReactions } from './ledgerReactions';
 import { memberships } from './memberships';
 import { merchants } from './merchants';
+import { moderation } from './moderation';
 import { notices } from './notices';
 import { orders } from './orders';
 import { paymentSecurity } from './paymentSecurity';
 import { paymentSessions } from './paymentSessions';
-import { moderation, profile } from './profile';
+import { places } from './places';
+import { profile } from './profile';
 import { myPublicClaims, publicClaims } from './publicClaims';
 import { push } from './push';
 import { recommendations } from './recommendations';
@@ -37,6 +38,7 @@ import { social } from './social';
 import { tickets } from './tickets';
 import { tokens } from './tokens';
 import { receiveCodes, transactions } from './transactions';
+import { uploads } from './uploads';
 
 const findEndpoint = createRouter({
   ...approvals,
@@ -48,7 +50,6 @@ const findEndpoint = createRouter({
   ...credentials,
   ...discard,
   ...dropbox,
-  ...files,
   ...friends,
   ...groups,
   ...ledger,
@@ -56,11 +57,12 @@ const findEndpoint = createRouter({
   ...ledgerReactions,
   ...memberships,
   ...merchants,
+  ...moderation,
   ...notices,
   ...orders,
   ...paymentSecurity,
   ...paymentSessions,
-  ...moderation,
+  ...places,
   ...profile,
   ...myPublicClaims,
   ...publicClaims,
@@ -75,6 +77,7 @@ const findEndpoint = createRouter({
   ...tokens,
   ...receiveCodes,
   ...transactions,
+  ...uploads,
 });
 
 const refusal: Server['refusal'] = ({ status, errorCode, message = errorCode ?? '' }) => ({

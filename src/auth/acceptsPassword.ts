@@ -1,6 +1,6 @@
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { unifiedLogin } from '@/services/api/auth';
+import { unifiedLogin } from '@/services/api/signIn';
 
 /** Finds out after a lost answer whether a password holds. Signs nobody in; fails without an answer. */
 export async function acceptsPassword(email: string, password: string): Promise<boolean> {

@@ -1,6 +1,6 @@
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
-import { getConsumerProfile } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
+import { getConsumerProfile } from '@/services/api/profile';
 import type { ConsumerProfile } from '@/services/api/types';
 
 export type OwnProfile = LoadedThing<ConsumerProfile>;

@@ -1,6 +1,6 @@
 // Joins the session with the server it asks. Screens and services import `@/session`.
 import { serverEnvironment } from '@/environment';
-import * as server from '@/services/api/auth';
+import * as server from '@/services/api/signIn';
 
 import { accountScreenStore, sessionCore } from './sessionCore';
 import { createRunsOf } from './createRuns';

@@ -1,8 +1,8 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
-import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import { answered } from '@/services/api/answered';
+import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import { hasServerStumbled, isOutcomeUnknown } from '@/services/api/apiError';
-import type { getAuthContexts, refreshAccessToken } from '@/services/api/auth';
+import { isSameAddress } from '@/services/api/isSameAddress';
+import type { getAuthContexts, refreshAccessToken } from '@/services/api/signIn';
 import type { ApiEnvelope } from '@/services/api/types';
 
 import type { SessionCore } from './createSessionCore';

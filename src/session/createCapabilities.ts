@@ -1,6 +1,6 @@
-import { isSameAddress } from '@/services/api/isSameAddress';
 import { accepted } from '@/services/api/accepted';
-import type { whoami } from '@/services/api/auth';
+import { isSameAddress } from '@/services/api/isSameAddress';
+import type { whoami } from '@/services/api/signIn';
 
 import { RENEWAL } from './createGuardedWrites';
 import type { SessionCore } from './createSessionCore';

@@ -1,8 +1,8 @@
 import { accountTokensKey } from '@/environment/createEnvironmentStorage';
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus, isOutcomeUnknown } from '@/services/api/apiError';
-import type { refreshAccessToken, unifiedLogin } from '@/services/api/auth';
 import { isSameAddress } from '@/services/api/isSameAddress';
+import type { refreshAccessToken, unifiedLogin } from '@/services/api/signIn';
 import type { AuthUser } from '@/services/api/types';
 
 import { RENEWAL } from './createGuardedWrites';

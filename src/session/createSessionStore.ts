@@ -1,4 +1,4 @@
-import type * as auth from '@/services/api/auth';
+import type * as signIn from '@/services/api/signIn';
 
 import { createAccountSwitch } from './createAccountSwitch';
 import { createCapabilities } from './createCapabilities';
@@ -11,7 +11,7 @@ import { getSessionIdentity } from './getSessionIdentity';
 import type { AuthStore } from './types';
 
 export type SessionServer = Pick<
-  typeof auth,
+  typeof signIn,
   'whoami' | 'getAuthContexts' | 'refreshAccessToken' | 'unifiedLogin'
 >;
 

@@ -1,4 +1,4 @@
-import { getChatFriends } from '@/services/api/chat';
+import { getChatFriends } from '@/services/api/friends';
 import { listOf } from '@/services/api/listOf';
 
 type Reference = { id: string; username?: string | null };

@@ -2,9 +2,10 @@
 import type { ServerEnvironmentSnapshot } from '@/environment';
 import { apiError } from '@/services/api/apiError';
 import type { Caller } from '@/services/api/caller';
-import type * as chat from '@/services/api/chat';
+import type * as chatMoney from '@/services/api/chatMoney';
+import type * as orderEndpoints from '@/services/api/orders';
+import type * as tokens from '@/services/api/tokens';
 import type { ApiEnvelope, PaymentAuthorizationRequest } from '@/services/api/types';
-import type * as wallet from '@/services/api/wallet';
 import type { sendDirectTransferBubble } from '@/services/matrix';
 import type { FinancialSession } from '@/session/types';
 import { centsToDisplay, normalizeDisplayAmountToStoredCents } from '@/i18n/amounts';
@@ -84,7 +85,7 @@ export type TestOperation = {
   sourceAddress: string;
   targetAddress: string;
   orderId?: string;
-  chat?: chat.DirectTransferRequest;
+  chat?: chatMoney.DirectTransferRequest;
   status: 'QUEUED' | 'SUCCEEDED' | 'FAILED';
 };
 
@@ -96,7 +97,11 @@ export type PaymentPause = (work: {
   arrive?: () => void;
 }) => Promise<void>;
 
-type Order = wallet.WalletOperation & { id: string; userId: string; channel: 'QR' | 'ORDER' };
+type Order = orderEndpoints.WalletOperation & {
+  id: string;
+  userId: string;
+  channel: 'QR' | 'ORDER';
+};
 
 /** An app server that moves money once for each key, and only with a proof for this very payment. */
 export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
@@ -193,7 +198,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
           authorization,
           { kind: 'TRANSFER', key: idempotencyKey, tokenAddress, target: toAddress, amount },
         );
-      })) as typeof wallet.transferToken,
+      })) as typeof tokens.transferToken,
 
     createConsumerOrder: ((asked, caller) =>
       answer('order', () => {
@@ -225,7 +230,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
           targetWalletAddress: order.targetAddress,
           paymentChannel: order.channel,
         };
-      })) as typeof wallet.createConsumerOrder,
+      })) as typeof orderEndpoints.createConsumerOrder,
 
     consumerPayOrder: ((orderId, { authorization } = {}, caller) =>
       answer('payment of the order', () => {
@@ -254,7 +259,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
             amount: centsToDisplay(amountCents),
           },
         );
-      })) as typeof wallet.consumerPayOrder,
+      })) as typeof orderEndpoints.consumerPayOrder,
 
     verifyWalletOperation: ((expected, caller) =>
       answer('verification', () => {
@@ -279,7 +284,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
           targetAddress,
           orderId,
         };
-      })) as typeof wallet.verifyWalletOperation,
+      })) as typeof orderEndpoints.verifyWalletOperation,
 
     sendDirectChatTransfer: ((request, authorization, caller) =>
       answer('chat transfer', () => {
@@ -300,7 +305,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
           authorization,
           { kind: 'CHAT_TRANSFER', key: idempotencyKey, tokenAddress, target: recipientId, amount },
         );
-      })) as typeof chat.sendDirectChatTransfer,
+      })) as typeof chatMoney.sendDirectChatTransfer,
 
     verifyChatTransfer: (({ operationId, expectedAmountCents }, caller) =>
       answer('chat verification', () => {
@@ -317,7 +322,7 @@ export function createTestPaymentServer(pause: PaymentPause = async () => {}) {
           tokenSymbol: ' CUP ',
           presentation: { kind, note, blessingMessage, recipientDisplayName, cardTheme },
         };
-      })) as typeof chat.verifyChatTransfer,
+      })) as typeof chatMoney.verifyChatTransfer,
 
     sendDirectTransferBubble: (async (_owner, roomId, { operation_id }, { txnId }) => {
       await answer('message', () => messages.set(txnId, `${roomId} ${operation_id}`));

@@ -5,7 +5,7 @@ import { wordsOf } from '@/i18n/apiErrors';
 import { usePublicAction } from '@/loading/usePublicAction';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus } from '@/services/api/apiError';
-import { unifiedLogin } from '@/services/api/auth';
+import { unifiedLogin } from '@/services/api/signIn';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 import { currentIdentityKey } from '@/session/currentIdentityKey';

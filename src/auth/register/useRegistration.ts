@@ -7,7 +7,7 @@ import { usePublicAction } from '@/loading/usePublicAction';
 import { goBackOr, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { register, sendCode, unifiedLogin } from '@/services/api/auth';
+import { register, sendCode, unifiedLogin } from '@/services/api/signIn';
 import { setupPush } from '@/services/push';
 import { authStore } from '@/session';
 

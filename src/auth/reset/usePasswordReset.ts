@@ -7,8 +7,8 @@ import { usePublicAction } from '@/loading/usePublicAction';
 import { goBack, goBackOr } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api/auth';
 import { normalizeEmail } from '@/services/api/normalizeEmail';
+import { resetPasswordUnified, sendResetCodeUnified, verifyResetCode } from '@/services/api/signIn';
 import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 
 import { acceptsPassword } from '../acceptsPassword';

@@ -5,8 +5,9 @@ import { accepted } from '@/services/api/accepted';
 import { answered } from '@/services/api/answered';
 import { isOutcomeUnknown } from '@/services/api/apiError';
 import { CHAIN_TIMEOUT_MS } from '@/services/api/createApiClient';
+import type * as tokens from '@/services/api/tokens';
+import type * as transactions from '@/services/api/transactions';
 import type { Accepted } from '@/services/api/types';
-import type * as wallet from '@/services/api/wallet';
 import type { FinancialSession, Runs } from '@/session';
 import { createQueue } from '@/store/createQueue';
 import { createStore } from '@/store/createStore';
@@ -26,7 +27,8 @@ type Dependencies = {
   questions: Runs<FinancialSession>;
   purchases: Runs<FinancialSession>;
   storage: Pick<PlainStore, 'getItem' | 'setItem' | 'removeItem'>;
-  server: Pick<typeof wallet, 'discountPurchase' | 'getUserTransactions' | 'getAsyncOperation'>;
+  server: Pick<typeof tokens, 'discountPurchase'> &
+    Pick<typeof transactions, 'getUserTransactions' | 'getAsyncOperation'>;
 };
 
 /** Nothing is written for so long, unless the phone sleeps. The request leaves only afterwards. */

@@ -1,13 +1,13 @@
 import { accepted } from '@/services/api/accepted';
 import { isSameAddress } from '@/services/api/isSameAddress';
+import type * as transactions from '@/services/api/transactions';
 import type { WalletTransaction } from '@/services/api/types';
-import type * as wallet from '@/services/api/wallet';
 import type { FinancialSession } from '@/session/types';
 import { compareDisplayAmounts } from '@/tokens/compareDisplayAmounts';
 
 import type { PurchaseRecord } from './purchaseRecord';
 
-type History = Pick<typeof wallet, 'getUserTransactions'>;
+type History = Pick<typeof transactions, 'getUserTransactions'>;
 
 const PAGE_SIZE = 20;
 

@@ -3,7 +3,7 @@ import { useEffect, useMemo, useRef } from 'react';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getIssuedToken } from '@/services/api/wallet';
+import { getIssuedToken } from '@/services/api/tokens';
 
 import { readDiscountPeriods } from './discountRules';
 

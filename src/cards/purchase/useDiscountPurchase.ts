@@ -2,7 +2,8 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import { Keyboard } from 'react-native';
 
 import { plainStore } from '@/platform/plainStore';
-import * as server from '@/services/api/wallet';
+import { discountPurchase } from '@/services/api/tokens';
+import { getAsyncOperation, getUserTransactions } from '@/services/api/transactions';
 import { createFinancialRuns } from '@/session';
 
 import { createDiscountPurchase } from './createDiscountPurchase';
@@ -17,7 +18,7 @@ export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDis
       purchases: createFinancialRuns(),
       // Not the storage of one environment: that one is erased when a staging server changes.
       storage: plainStore,
-      server,
+      server: { discountPurchase, getUserTransactions, getAsyncOperation },
     }),
   );
   useEffect(() => service.start(), [service]);

@@ -1,5 +1,5 @@
 import { apiError } from '@/services/api/apiError';
-import type * as TicketsApi from '@/services/api/tickets';
+import type { EventTicketPage } from '@/services/api/tickets';
 import type { PaymentAuthorizationRequest } from '@/services/api/types';
 import { createTestSession } from '@/session/session.testing';
 
@@ -13,7 +13,7 @@ async function setUp(opened: Parameters<typeof createEventTickets>[0] = {}) {
   const session = createTestSession();
   await session.signInAs('ada');
   const world = {
-    page: [] as TicketsApi.EventTicketPage,
+    page: [] as EventTicketPage,
     session: testSession(),
     ticket: testTicket({ id: 'one' }),
     /** Everything that reached the server and changes something. */

@@ -5,7 +5,8 @@ import type { DirectPaymentAuthorization } from '@/payments/public/useDirectPaym
 import { accepted } from '@/services/api/accepted';
 import { apiError, getApiErrorCode, isUnanswered } from '@/services/api/apiError';
 import { doubtAfter, type DoubtSince, REQUEST_LIFETIME_MS } from '@/services/api/moneyAnswer';
-import type * as TicketsApi from '@/services/api/tickets';
+import type * as orders from '@/services/api/orders';
+import type * as tickets from '@/services/api/tickets';
 import type { ApiEnvelope, TicketOrder, TicketSession } from '@/services/api/types';
 import type { FinancialSession, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -42,7 +43,7 @@ type Dependencies = {
   /** Two of them, so that a question never ends what changes something. */
   questions: Runs<FinancialSession>;
   changes: Runs<FinancialSession>;
-  server: typeof TicketsApi;
+  server: typeof tickets & Pick<typeof orders, 'payTicketOrder'>;
   authorize: DirectPaymentAuthorization['authorize'];
   /** Milliseconds of a clock that nobody can set. */
   readClock: () => number;

@@ -8,9 +8,10 @@ import { foreground } from '@/platform/foreground';
 import { random } from '@/platform/random';
 import { answered } from '@/services/api/answered';
 import type { DoubtSince } from '@/services/api/moneyAnswer';
-import * as server from '@/services/api/tickets';
+import { payTicketOrder } from '@/services/api/orders';
+import * as tickets from '@/services/api/tickets';
+import { getAsyncOperation } from '@/services/api/transactions';
 import { isOperationOver } from '@/services/api/useAsyncOperation';
-import { getAsyncOperation } from '@/services/api/wallet';
 import { createFinancialRuns } from '@/session';
 
 import { createEventTickets } from './createEventTickets';
@@ -35,7 +36,7 @@ export function useEventTickets(opened: TicketPageProps) {
     createEventTickets(opened, {
       questions: createFinancialRuns(),
       changes: createFinancialRuns(),
-      server,
+      server: { ...tickets, payTicketOrder },
       authorize,
       readClock,
       newKey: random.uuid,

@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
 
 import { accepted } from '@/services/api/accepted';
-import { markFlyerRead } from '@/services/api/notices';
+import { markFlyerRead } from '@/services/api/push';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { notifyPersonalNoticeChanges } from '@/services/notices';
 import { requestBadgeRefresh } from '@/services/push/badges';

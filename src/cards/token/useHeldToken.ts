@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
-import { getConsumerAssetDetail } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
+import { getConsumerAssetDetail } from '@/services/api/assets';
 import { authStore } from '@/session';
 
 import { isMeantFor, isTheOpened, type OpenedToken } from './openedToken';

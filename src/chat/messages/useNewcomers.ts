@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getChatFriendRequests } from '@/services/api/chat';
+import { getChatFriendRequests } from '@/services/api/friends';
 import { groupApi } from '@/services/api/groups';
 
 /** How many people and groups wait for an answer, and whether there are groups at all. */

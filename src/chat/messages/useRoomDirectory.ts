@@ -2,7 +2,8 @@ import { useMemo } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getChatFriends, getChatRoomMerchants } from '@/services/api/chat';
+import { getChatRoomMerchants } from '@/services/api/chat';
+import { getChatFriends } from '@/services/api/friends';
 
 import { roomDirectory } from './conversations';
 

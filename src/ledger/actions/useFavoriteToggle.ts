@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 
 import { useTranslation } from '@/i18n';
 import { accepted } from '@/services/api/accepted';
-import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api/ledger';
+import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api/ledgerReactions';
 import type { DialogButton } from '@/ui/AppDialog';
 
 import type { RunChange } from './useEntryChange';

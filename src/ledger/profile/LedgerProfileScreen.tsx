@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
-import { getLedgerProfile } from '@/services/api/ledger';
+import { getLedgerProfile } from '@/services/api/ledgerProfiles';
 
 import { ProfileMissing } from './ProfileMissing';
 import { ProfilePage } from './ProfilePage';

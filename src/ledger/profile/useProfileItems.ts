@@ -8,7 +8,7 @@ import {
   getLedgerUserFavorites,
   getLedgerUserFeed,
   getLedgerUserTraces,
-} from '@/services/api/ledger';
+} from '@/services/api/ledgerProfiles';
 import type { ApiEnvelope, Cursor, LedgerUserProfile } from '@/services/api/types';
 
 import { profileRows } from './items/profileRows';

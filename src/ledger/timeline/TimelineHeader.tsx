@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerProfile } from '@/services/api/consumer';
+import { getConsumerProfile } from '@/services/api/profile';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';

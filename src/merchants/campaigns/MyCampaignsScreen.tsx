@@ -7,7 +7,7 @@ import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
 import { replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { getUserCampaigns } from '@/services/api/consumer';
+import { getUserCampaigns } from '@/services/api/campaigns';
 import type { CampaignParticipation } from '@/services/api/types';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';

@@ -1,5 +1,5 @@
 import { answered } from '@/services/api/answered';
-import type { getUserCampaigns } from '@/services/api/consumer';
+import type { getUserCampaigns } from '@/services/api/campaigns';
 import type { CampaignParticipation } from '@/services/api/types';
 
 export type Participation = Pick<CampaignParticipation, 'campaignId' | 'claimed' | 'claimedAt'>;

@@ -1,7 +1,7 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { useRemade } from '@/loading/useRemade';
 import { accepted } from '@/services/api/accepted';
-import { getCampaignDetail, getUserCampaigns } from '@/services/api/consumer';
+import { getCampaignDetail, getUserCampaigns } from '@/services/api/campaigns';
 import type { Campaign } from '@/services/api/types';
 
 import { findParticipation, type Participation } from './findParticipation';

@@ -6,12 +6,8 @@ import { useAction } from '@/loading/useAction';
 import type { LoadedThing } from '@/loading/useLoaded';
 import { systemAlert } from '@/platform/systemAlert';
 import { accepted } from '@/services/api/accepted';
-import {
-  claimCoupon,
-  getUserCampaigns,
-  joinCampaign,
-  syncConsumerBalance,
-} from '@/services/api/consumer';
+import { syncConsumerBalance } from '@/services/api/assets';
+import { claimCoupon, getUserCampaigns, joinCampaign } from '@/services/api/campaigns';
 import type { Accepted, Campaign } from '@/services/api/types';
 import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 import type { Feedback } from '@/ui/form/FeedbackCard';

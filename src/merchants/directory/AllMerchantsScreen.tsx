@@ -6,7 +6,7 @@ import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { failureKey } from '@/services/api/apiError';
-import { getConsumerMerchants } from '@/services/api/consumer';
+import { getConsumerMerchants } from '@/services/api/merchants';
 import type { Run } from '@/session';
 import { LetterList } from '@/ui/LetterList';
 import { LoadingPage } from '@/ui/LoadingPage';

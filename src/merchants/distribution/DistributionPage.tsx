@@ -6,7 +6,7 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { goBack } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { getIssuedToken } from '@/services/api/wallet';
+import { getIssuedToken } from '@/services/api/tokens';
 import { FormError } from '@/ui/form/FormError';
 import { themedStyles } from '@/ui/theme';
 import { TitledPage } from '@/ui/TitledPage';

@@ -1,8 +1,8 @@
 import { isWalletAddress } from '@tavrin/shared-domain';
 
 import { centsOf } from '@/i18n/amounts';
-import type { ResolvedRecipient, TokenDistribution } from '@/services/api/distributions';
 import { isSameAddress } from '@/services/api/isSameAddress';
+import type { ResolvedRecipient, TokenDistribution } from '@/services/api/tokens';
 import type { InventoryToken } from '@/services/api/types';
 
 /** Somebody who has got Tokens from this wallet before. */

@@ -1,6 +1,6 @@
 import { environmentAsyncStorage } from '@/environment';
 import { accepted } from '@/services/api/accepted';
-import { getWalletAccounts } from '@/services/api/auth';
+import { getWalletAccounts } from '@/services/api/signIn';
 import { authStore, type Run } from '@/session';
 
 import { createDistributionRecords } from './createDistributionRecords';

@@ -4,7 +4,7 @@ import { Keyboard } from 'react-native';
 import { useAction } from '@/loading/useAction';
 import { random } from '@/platform/random';
 import { accepted } from '@/services/api/accepted';
-import { distributeToken, resolveRecipient } from '@/services/api/distributions';
+import { distributeToken, resolveRecipient } from '@/services/api/tokens';
 import type { InventoryToken } from '@/services/api/types';
 import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 

@@ -1,9 +1,9 @@
 import { announceClaim } from '@/tokens/airdropClaims';
 import { type ClaimProblem, claimProblemOf } from '@/tokens/claimProblemOf';
 import { accepted } from '@/services/api/accepted';
-import { syncConsumerBalance } from '@/services/api/consumer';
+import { syncConsumerBalance } from '@/services/api/assets';
+import { claimDropboxItem } from '@/services/api/dropbox';
 import type { DropboxItem } from '@/services/api/types';
-import { claimDropboxItem } from '@/services/api/wallet';
 
 import { isOutdated } from './dropboxRules';
 import { readDropboxPage } from './readDropboxPage';

@@ -1,6 +1,6 @@
 import { numberedPages } from '@/loading/numberedPages';
 import { accepted } from '@/services/api/accepted';
-import { getDropboxItems } from '@/services/api/wallet';
+import { getDropboxItems } from '@/services/api/dropbox';
 
 const PAGE_SIZE = 20;
 

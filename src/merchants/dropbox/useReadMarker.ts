@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 import { accepted } from '@/services/api/accepted';
-import { markDropboxRead } from '@/services/api/wallet';
+import { markDropboxRead } from '@/services/api/push';
 import { requestBadgeRefresh } from '@/services/push/badges';
 import { authStore, type FinancialSession, type Runs, useFinancialRuns } from '@/session';
 

@@ -6,7 +6,7 @@ import { useLoaded } from '@/loading/useLoaded';
 import { useReloads } from '@/loading/useReloads';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerMerchantDetail } from '@/services/api/consumer';
+import { getConsumerMerchantDetail } from '@/services/api/merchants';
 import { LoadingPage } from '@/ui/LoadingPage';
 import { RetryPage } from '@/ui/RetryPage';
 import { TitledPage } from '@/ui/TitledPage';

@@ -9,7 +9,7 @@ import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerMerchantDetail } from '@/services/api/consumer';
+import { getConsumerMerchantDetail } from '@/services/api/merchants';
 import type { ConsumerMerchant, TokenBalance } from '@/services/api/types';
 import { AppText } from '@/ui/AppText';
 import Avatar from '@/ui/Avatar';

@@ -2,7 +2,8 @@ import { createPolling } from '@/loading/createPolling';
 import { accepted } from '@/services/api/accepted';
 import { answered } from '@/services/api/answered';
 import { apiError, isOutcomeUnknown, isUnjudged } from '@/services/api/apiError';
-import type * as PaymentsApi from '@/services/api/payments';
+import type * as paymentSecurity from '@/services/api/paymentSecurity';
+import type * as paymentSessions from '@/services/api/paymentSessions';
 import type { ApiEnvelope, PaymentSession } from '@/services/api/types';
 import type { AccountOwner, Run, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -62,7 +63,7 @@ type Dependencies = {
   runs: Runs;
   deviceKey: Pick<DeviceKey, 'findDeviceBiometricCredential' | 'approveSessionWithBiometric'>;
   server: Pick<
-    typeof PaymentsApi,
+    typeof paymentSecurity & typeof paymentSessions,
     | 'getPaymentSession'
     | 'getPaymentSecurityStatus'
     | 'approvePaymentSession'
@@ -213,7 +214,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     return end ? null : failure;
   }
 
-  async function approve(approval: PaymentsApi.PaymentApproval, { canUsePin = false } = {}) {
+  async function approve(approval: paymentSessions.PaymentApproval, { canUsePin = false } = {}) {
     const failure = await send('approve', server.approvePaymentSession(sessionId, approval, payer));
     if (!failure) return;
     const { error } = failure;

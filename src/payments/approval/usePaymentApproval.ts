@@ -2,7 +2,8 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { t } from '@/i18n';
 import { useReloads } from '@/loading/useReloads';
-import * as server from '@/services/api/payments';
+import * as paymentSecurity from '@/services/api/paymentSecurity';
+import * as paymentSessions from '@/services/api/paymentSessions';
 import { createRuns } from '@/session';
 
 import { deviceKey } from '../public/deviceKey';
@@ -14,7 +15,7 @@ export function usePaymentApproval(sessionId: string) {
     createPaymentApproval(sessionId, {
       runs: createRuns(),
       deviceKey,
-      server,
+      server: { ...paymentSecurity, ...paymentSessions },
       getPromptText: () => t('biometric.paymentPrompt'),
     }),
   );

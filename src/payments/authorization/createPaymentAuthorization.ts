@@ -1,6 +1,6 @@
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorCode } from '@/services/api/apiError';
-import type * as PaymentsApi from '@/services/api/payments';
+import type * as paymentSecurity from '@/services/api/paymentSecurity';
 import type { PaymentAuthorizationRequest } from '@/services/api/types';
 import type { AuthStore, FinancialSession } from '@/session/types';
 
@@ -29,7 +29,7 @@ type Dependencies = {
   authStore: Pick<AuthStore, 'isCurrentFinancialSession'>;
   deviceKey: Pick<DeviceKey, 'findDeviceBiometricCredential' | 'signWithBiometricKey'>;
   server: Pick<
-    typeof PaymentsApi,
+    typeof paymentSecurity,
     | 'getPaymentSecurityStatus'
     | 'createBiometricGateChallenge'
     | 'verifyBiometricGateChallenge'
@@ -64,7 +64,7 @@ export function createPaymentAuthorization({ authStore, deviceKey, server }: Dep
       }
     }
 
-    function authorizationOf({ authorization }: PaymentsApi.Verified): PaymentAuthorization {
+    function authorizationOf({ authorization }: paymentSecurity.Verified): PaymentAuthorization {
       if (authorization) return authorization;
       // A payment whose proof got lost must not go out as one that needs none.
       if (paymentRequest) throw new DirectPaymentSecurityError('SECURITY_VERIFY_UNAVAILABLE');

@@ -5,7 +5,7 @@ import { formatFullDate } from '@/i18n/dates';
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerAssetDetail } from '@/services/api/consumer';
+import { getConsumerAssetDetail } from '@/services/api/assets';
 import type { ConsumerAssetDetail } from '@/services/api/types';
 import { lockedUntil } from '@/tokens/lockedUntil';
 import { AppText } from '@/ui/AppText';

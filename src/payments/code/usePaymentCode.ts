@@ -3,7 +3,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { useAction } from '@/loading/useAction';
 import { openRoute } from '@/platform/navigation';
 import { answered } from '@/services/api/answered';
-import { createPaymentSession } from '@/services/api/payments';
+import { createPaymentSession } from '@/services/api/paymentSessions';
 import type { Address } from '@/services/api/types';
 import { pushIntent } from '@/services/push';
 

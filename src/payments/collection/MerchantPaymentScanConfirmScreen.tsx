@@ -7,7 +7,7 @@ import { goBack } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { previewPaymentSession } from '@/services/api/payments';
+import { previewPaymentSession } from '@/services/api/paymentSessions';
 import { PrimaryButton } from '@/ui/Button';
 import { FeedbackCard } from '@/ui/form/FeedbackCard';
 import { LoadingPage } from '@/ui/LoadingPage';

@@ -3,7 +3,7 @@ import {
   getPaymentSession,
   type PaymentRequestAnswer,
   requestPaymentSession,
-} from '@/services/api/payments';
+} from '@/services/api/paymentSessions';
 import type { PaymentSession } from '@/services/api/types';
 
 import { isInDoubt } from '../sessions/isInDoubt';

@@ -6,7 +6,7 @@ import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { usePolling } from '@/loading/usePolling';
 import { answered } from '@/services/api/answered';
-import { getPaymentSession, type PaymentRequestAnswer } from '@/services/api/payments';
+import { getPaymentSession, type PaymentRequestAnswer } from '@/services/api/paymentSessions';
 import type { PaymentSessionPreview } from '@/services/api/types';
 import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 

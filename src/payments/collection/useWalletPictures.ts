@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { lookupAddressOwner } from '@/services/api/consumer';
+import { lookupAddressOwner } from '@/services/api/transactions';
 import type { Address } from '@/services/api/types';
 
 import { addressOwnerAvatarUrl } from '../public/addressOwnerAvatarUrl';

@@ -4,7 +4,8 @@ import type { SecureStore } from '@/platform/secureStore/types';
 import { answered } from '@/services/api/answered';
 import { apiError } from '@/services/api/apiError';
 import type { Caller } from '@/services/api/caller';
-import type * as PaymentsApi from '@/services/api/payments';
+import type * as paymentSecurity from '@/services/api/paymentSecurity';
+import type * as paymentSessions from '@/services/api/paymentSessions';
 import type { BiometricCredential } from '@/services/api/types';
 
 /** For whom a proof is made. Without one, the stored token counts and the API client guards it. */
@@ -16,7 +17,7 @@ type Dependencies = {
   paymentKey: PaymentKey;
   random: Pick<Random, 'uuid'>;
   server: Pick<
-    typeof PaymentsApi,
+    typeof paymentSecurity & typeof paymentSessions,
     | 'createBiometricEnrollmentChallenge'
     | 'submitBiometricCredential'
     | 'createPaymentAuthChallenge'
@@ -87,7 +88,7 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
       const deviceId = await getOrCreateDeviceId();
       const point = await paymentKey.generateKeyPair(deviceId);
       await assertOwnerCurrent(owner);
-      const enrollment: PaymentsApi.BiometricEnrollment = {
+      const enrollment: paymentSecurity.BiometricEnrollment = {
         deviceId,
         deviceLabel: '',
         platform: 'android',
@@ -109,7 +110,7 @@ export function createDeviceKey({ secureStore, paymentKey, random, server }: Dep
       sessionId: string,
       { credentialId, promptText }: { credentialId: string; promptText: string },
       owner?: ProofOwner,
-    ): Promise<PaymentsApi.PaymentApproval> {
+    ): Promise<paymentSessions.PaymentApproval> {
       await assertOwnerCurrent(owner);
       const { challengeId, payloadBase64Url } = await answered(
         server.createPaymentAuthChallenge(sessionId, credentialId, owner),

@@ -11,7 +11,7 @@ import {
   getPaymentSecurityStatus,
   setPaymentSecurityPin,
   verifyPaymentSecurityPin,
-} from '@/services/api/payments';
+} from '@/services/api/paymentSecurity';
 
 import { classifyPaymentErrorCode } from '../public/classifyPaymentErrorCode';
 import { PIN_LENGTH } from './PinField';

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 
 import { t, useTranslation } from '@/i18n';
-import * as server from '@/services/api/payments';
+import * as server from '@/services/api/paymentSecurity';
 import { authStore, registerLogoutHook } from '@/session';
 
 import { createPaymentAuthorization } from '../authorization/createPaymentAuthorization';

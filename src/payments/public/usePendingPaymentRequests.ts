@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { usePolling } from '@/loading/usePolling';
 import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api/accepted';
-import { getPendingPaymentSessions } from '@/services/api/payments';
+import { getPendingPaymentSessions } from '@/services/api/paymentSessions';
 import { onPaymentRequestPush } from '@/services/push';
 
 const EVERY_MS = 15_000;

@@ -8,7 +8,7 @@ import { accepted } from '@/services/api/accepted';
 import {
   deletePaymentBiometricCredential,
   getPaymentSecurityStatus,
-} from '@/services/api/payments';
+} from '@/services/api/paymentSecurity';
 import { isBiometricAvailable } from '@/session/biometricUnlock';
 
 import { deviceKey } from '../public/deviceKey';

@@ -1,6 +1,6 @@
 import { usePolling } from '@/loading/usePolling';
 import { answered } from '@/services/api/answered';
-import { getPaymentSession } from '@/services/api/payments';
+import { getPaymentSession } from '@/services/api/paymentSessions';
 import type { PaymentSession } from '@/services/api/types';
 
 import { readSessionStatus } from './readSessionStatus';

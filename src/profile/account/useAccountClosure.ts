@@ -4,7 +4,7 @@ import type { TextKey } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { closeConsumerAccount } from '@/services/api/consumer';
+import { closeConsumerAccount } from '@/services/api/profile';
 import { createStore } from '@/store/createStore';
 
 import { closeAccountErrorMessage } from './closeAccountErrorMessage';

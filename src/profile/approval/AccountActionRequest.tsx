@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import type { AccountActionSession } from '@/services/api/auth';
+import type { AccountActionSession } from '@/services/api/approvals';
 import { AppText } from '@/ui/AppText';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { themedStyles, useTheme } from '@/ui/theme';

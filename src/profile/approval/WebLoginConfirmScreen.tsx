@@ -8,7 +8,7 @@ import {
   approveWebLoginSession,
   rejectWebLoginSession,
   scanWebLoginSession,
-} from '@/services/api/auth';
+} from '@/services/api/approvals';
 import { OutcomePage } from '@/ui/OutcomePage';
 
 import { ApprovalPage, Question } from './ApprovalPage';

@@ -1,7 +1,7 @@
 import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
-import type { WebLoginSession } from '@/services/api/auth';
+import type { WebLoginSession } from '@/services/api/approvals';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
 import { themedStyles, useTheme } from '@/ui/theme';

@@ -1,5 +1,5 @@
 import type { TextKey, Translate } from '@/i18n';
-import type { AccountActionSession } from '@/services/api/auth';
+import type { AccountActionSession } from '@/services/api/approvals';
 
 const titles: Record<AccountActionSession['action'], TextKey> = {
   SET_PASSWORD: 'accountAction.actionSetPassword',

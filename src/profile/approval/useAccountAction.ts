@@ -6,7 +6,7 @@ import {
   approveAccountActionSession,
   rejectAccountActionSession,
   scanAccountActionSession,
-} from '@/services/api/auth';
+} from '@/services/api/approvals';
 import type { AccountOwner } from '@/session';
 import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 

@@ -7,9 +7,9 @@ import { useWayOut } from '@/loading/useWayOut';
 import { imagePicker } from '@/platform/imagePicker';
 import { type EncodedPicture, openPicture } from '@/platform/pictureEncoder';
 import { answered } from '@/services/api/answered';
-import { updateConsumerProfile } from '@/services/api/consumer';
-import { uploadImage } from '@/services/api/uploads';
+import { updateConsumerProfile } from '@/services/api/profile';
 import type { ConsumerProfile } from '@/services/api/types';
+import { uploadImage } from '@/services/api/uploads';
 
 import { beginUserUpdate } from '../account/beginUserUpdate';
 import { needed } from '../needed';

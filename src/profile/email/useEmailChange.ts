@@ -5,16 +5,16 @@ import { useTranslation } from '@/i18n';
 import { getLocalizedApiErrorMessage, wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { goBack } from '@/platform/navigation';
+import { accepted } from '@/services/api/accepted';
+import { getConsumerProfile } from '@/services/api/profile';
 import {
   confirmChangeEmail,
   requestChangeEmailNewCode,
   requestChangeEmailOldCode,
   resendChangeEmailNewCode,
   verifyChangeEmailOldCode,
-} from '@/services/api/auth';
-import { getConsumerProfile } from '@/services/api/consumer';
+} from '@/services/api/credentials';
 import { isValidEmail } from '@/services/api/isValidEmail';
-import { accepted } from '@/services/api/accepted';
 import type { AccountOwner } from '@/session';
 import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 import type { Feedback } from '@/ui/form/FeedbackCard';

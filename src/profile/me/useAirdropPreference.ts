@@ -1,6 +1,6 @@
 import { useAction } from '@/loading/useAction';
-import { updateConsumerProfile } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
+import { updateConsumerProfile } from '@/services/api/profile';
 
 import type { OwnProfile } from '../useProfileData';
 

@@ -2,7 +2,7 @@ import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
-import { getPaymentSecurityStatus } from '@/services/api/payments';
+import { getPaymentSecurityStatus } from '@/services/api/paymentSecurity';
 import { type AccountOwner, authStore } from '@/session';
 import { isAppLocked, setAppLock } from '@/session/appLock';
 import { authenticate, isBiometricAvailable } from '@/session/biometricUnlock';

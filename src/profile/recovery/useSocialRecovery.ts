@@ -4,14 +4,14 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
+import { answered } from '@/services/api/answered';
+import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
 import {
   addRecoveryContact,
   getRecoveryConfig,
   removeRecoveryContact,
   setupRecovery,
-} from '@/services/api/wallet';
-import { apiError, isOutcomeUnknown } from '@/services/api/apiError';
-import { answered } from '@/services/api/answered';
+} from '@/services/api/recovery';
 import type { ApiEnvelope, RecoveryConfig } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';
 import type { Feedback } from '@/ui/form/FeedbackCard';

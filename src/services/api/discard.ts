@@ -1,9 +1,9 @@
-import { apiRequest, CHAIN_TIMEOUT_MS } from './client';
 import { callerOptions, type Caller } from './caller';
+import { apiRequest, CHAIN_TIMEOUT_MS } from './client';
+import type { Payment } from './orders';
 import { pathSegment } from './pathSegment';
 import { withFormQuery } from './query';
 import type { Accepted, Cursor, DiscardHistoryItem, DiscardIntent, DiscardQuote } from './types';
-import type { Payment } from './wallet';
 
 /** Whether Tokens can be given back to their issuers at all just now. */
 export const getDiscardStatus = () => apiRequest<{ available: boolean }>('/discard/status');

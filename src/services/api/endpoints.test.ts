@@ -1,29 +1,20 @@
 import { getApiErrorCode } from './apiError';
-import {
-  acceptChatFriendRequest,
-  getChatFriendRequests,
-  sendChatFriendRequest,
-  verifyChatTransfer,
-} from './chat';
+import { getConsumerAssets, getConsumerCardDetail } from './assets';
+import { verifyChatTransfer } from './chatMoney';
 import { apiRequest } from './client';
-import {
-  getConsumerAssets,
-  getConsumerCardDetail,
-  getConsumerMerchantDetail,
-  getLocationSuggestions,
-  getMerchantAirdrops,
-  searchMerchants,
-} from './consumer';
+import { getDropboxItems } from './dropbox';
+import { acceptChatFriendRequest, getChatFriendRequests, sendChatFriendRequest } from './friends';
 import { groupApi } from './groups';
-import { deleteLedgerPost, getLedgerTimeline, saveFavorite } from './ledger';
+import { deleteLedgerPost, getLedgerTimeline } from './ledger';
+import { saveFavorite } from './ledgerReactions';
+import { getConsumerMerchantDetail, getMerchantAirdrops, searchMerchants } from './merchants';
 import { listConsumerNotices, markPersonalIncomingNoticeRead } from './notices';
-import { getPaymentSession, setPaymentSecurityPin } from './payments';
-import {
-  getDropboxItems,
-  getUserTransactions,
-  transferToken,
-  verifyWalletOperation,
-} from './wallet';
+import { verifyWalletOperation } from './orders';
+import { setPaymentSecurityPin } from './paymentSecurity';
+import { getPaymentSession } from './paymentSessions';
+import { getLocationSuggestions } from './places';
+import { transferToken } from './tokens';
+import { getUserTransactions } from './transactions';
 import { subscribeFriendRequestsChanged } from '../push/friendRequestEvents';
 
 jest.mock('./client', () => ({ CHAIN_TIMEOUT_MS: 120_000, apiRequest: jest.fn() }));

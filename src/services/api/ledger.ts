@@ -1,17 +1,13 @@
-import { callerOptions, type Caller } from './caller';
+import { type Caller, callerOptions } from './caller';
 import { apiRequest } from './client';
 import { pathSegment } from './pathSegment';
 import { withQuery } from './query';
 import type {
-  BlockedEntry,
   Cursor,
-  LedgerFavorite,
-  LedgerFavoriteActivity,
   LedgerPost,
   LedgerSettings,
   LedgerTimelineEntry,
   LedgerTrace,
-  LedgerUserProfile,
   PostVisibility,
 } from './types';
 
@@ -39,9 +35,6 @@ export type LedgerPostChanges = {
     ? Exclude<LedgerPostDraft[Field], undefined> | null
     : LedgerPostDraft[Field];
 } & { expectedVersion: number; videoId: string | null; videoProof: null };
-
-export type FavoriteType = LedgerFavorite['targetType'];
-type FavoriteId = LedgerFavorite['targetId'];
 
 export const createLedgerPost = (post: LedgerPostDraft, caller?: Caller) =>
   apiRequest<LedgerPost>('/ledger/posts', { ...callerOptions(caller), method: 'POST', body: post });
@@ -104,37 +97,6 @@ export const getLedgerTimeline = (
 export const searchLedgerPosts = (text: string) =>
   apiRequest<{ items: LedgerPost[] }>(withQuery('/ledger/search', { q: text }));
 
-const favoritePath = (targetType: FavoriteType, targetId: FavoriteId) =>
-  `/ledger/favorites/${pathSegment(targetType)}/${pathSegment(targetId)}`;
-
-type FavoriteStatus = { favorited: boolean };
-
-export const saveFavorite = async (
-  targetType: FavoriteType,
-  targetId: FavoriteId,
-  caller?: Caller,
-) =>
-  apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
-    ...callerOptions(caller),
-    method: 'PUT',
-  });
-
-export const removeFavorite = async (
-  targetType: FavoriteType,
-  targetId: FavoriteId,
-  caller?: Caller,
-) =>
-  apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
-    ...callerOptions(caller),
-    method: 'DELETE',
-  });
-
-export const getFavoriteStatus = async (
-  targetType: FavoriteType,
-  targetId: string,
-  caller?: Caller,
-) => apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), callerOptions(caller));
-
 export const getLedgerSettings = (caller?: Caller) =>
   apiRequest<LedgerSettings>('/ledger/settings', callerOptions(caller));
 
@@ -144,52 +106,3 @@ export const updateLedgerSettings = (changes: Partial<LedgerSettings>, caller?: 
     method: 'PUT',
     body: changes,
   });
-
-const userPath = (userId: string, page: string) => `/ledger/users/${pathSegment(userId)}/${page}`;
-
-export const getLedgerProfile = async (userId: string, caller?: Caller) =>
-  apiRequest<LedgerUserProfile>(userPath(userId, 'profile'), callerOptions(caller));
-
-export const getLedgerUserFeed = async (userId: string, cursor?: string, caller?: Caller) =>
-  apiRequest<Cursor<LedgerPost | LedgerTrace | LedgerFavoriteActivity>>(
-    withQuery(userPath(userId, 'feed'), { cursor }),
-    callerOptions(caller),
-  );
-
-export const getLedgerUserTraces = async (userId: string, cursor?: string, caller?: Caller) =>
-  apiRequest<Cursor<LedgerTrace>>(
-    withQuery(userPath(userId, 'traces'), { cursor }),
-    callerOptions(caller),
-  );
-
-export const getLedgerUserFavorites = async (
-  userId: string,
-  { cursor, limit }: { cursor?: string; limit?: number } = {},
-  caller?: Caller,
-) =>
-  apiRequest<Cursor<LedgerFavorite>>(
-    withQuery(userPath(userId, 'favorites'), { cursor, limit }),
-    callerOptions(caller),
-  );
-
-export const reportContent = (report: { targetType: 'user'; targetId: string }, caller?: Caller) =>
-  apiRequest<unknown>('/consumer/moderation/reports', {
-    ...callerOptions(caller),
-    method: 'POST',
-    body: report,
-  });
-
-export const blockUser = (blockedId: string, blockedType: 'user', caller?: Caller) =>
-  apiRequest<unknown>('/consumer/moderation/blocks', {
-    ...callerOptions(caller),
-    method: 'POST',
-    body: { blockedId, blockedType },
-  });
-
-export const unblockUser = async (blockedId: string, caller?: Caller) =>
-  apiRequest<unknown>(`/consumer/moderation/blocks/${pathSegment(blockedId)}`, {
-    ...callerOptions(caller),
-    method: 'DELETE',
-  });
-
-export const getBlockedList = () => apiRequest<BlockedEntry[]>('/consumer/moderation/blocks');

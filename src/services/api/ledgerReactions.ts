@@ -1,8 +1,49 @@
-import { callerOptions, type Caller } from './caller';
+import { type Caller, callerOptions } from './caller';
 import { apiRequest } from './client';
 import { pathSegment } from './pathSegment';
 import { withQuery } from './query';
-import type { Cursor, LedgerComment, LedgerFavoriteActivity, LedgerInteractions } from './types';
+import type {
+  Cursor,
+  LedgerComment,
+  LedgerFavorite,
+  LedgerFavoriteActivity,
+  LedgerInteractions,
+} from './types';
+
+export type FavoriteType = LedgerFavorite['targetType'];
+
+type FavoriteId = LedgerFavorite['targetId'];
+
+const favoritePath = (targetType: FavoriteType, targetId: FavoriteId) =>
+  `/ledger/favorites/${pathSegment(targetType)}/${pathSegment(targetId)}`;
+
+type FavoriteStatus = { favorited: boolean };
+
+export const saveFavorite = async (
+  targetType: FavoriteType,
+  targetId: FavoriteId,
+  caller?: Caller,
+) =>
+  apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
+    ...callerOptions(caller),
+    method: 'PUT',
+  });
+
+export const removeFavorite = async (
+  targetType: FavoriteType,
+  targetId: FavoriteId,
+  caller?: Caller,
+) =>
+  apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), {
+    ...callerOptions(caller),
+    method: 'DELETE',
+  });
+
+export const getFavoriteStatus = async (
+  targetType: FavoriteType,
+  targetId: string,
+  caller?: Caller,
+) => apiRequest<FavoriteStatus>(favoritePath(targetType, targetId), callerOptions(caller));
 
 /** What people like and comment: a post, or that somebody saved something to their favourites. */
 export type LedgerTargetKind = 'POST' | 'FAVORITE';

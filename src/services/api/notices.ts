@@ -1,9 +1,8 @@
-import { callerOptions, type Caller } from './caller';
+import { type Caller, callerOptions } from './caller';
 import { apiRequest } from './client';
 import { pathSegment } from './pathSegment';
 import { withQuery } from './query';
 import type {
-  Address,
   ConsumerNotice,
   Cursor,
   NoticeSummary,
@@ -42,10 +41,6 @@ export const markPersonalNoticesRead = (ids: string[], caller: Caller) =>
 
 export const getPersonalNoticeSummary = (caller: Caller) =>
   apiRequest<NoticeSummary>('/wallet-notices/personal/summary', callerOptions(caller));
-
-/** Also what was told about this flyer counts as read then. */
-export const markFlyerRead = (tokenAddress: Address) =>
-  apiRequest<unknown>('/push/flyer/read', { method: 'POST', body: { tokenAddress } });
 
 // Everything that a person is told: the notice centre.
 

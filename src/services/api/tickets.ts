@@ -3,7 +3,6 @@ import { apiRequest } from './client';
 import { pathSegment } from './pathSegment';
 import { withQuery } from './query';
 import type { Cursor, EventTicket, TicketOrder, TicketSession } from './types';
-import type { Payment } from './wallet';
 
 /** Older servers send the tickets alone. The orders come with the first page. */
 export type EventTicketPage =
@@ -56,16 +55,4 @@ export const releaseTicketOrder = async (orderId: string, caller?: Caller) =>
   apiRequest<unknown>(`/event-tickets/order/${pathSegment(orderId)}/release`, {
     ...callerOptions(caller),
     method: 'POST',
-  });
-
-/** Answers as soon as the payment is recorded, so it waits no longer than other requests. */
-export const payTicketOrder = async (
-  tavrinOrderId: string,
-  { authorization }: Pick<Payment, 'authorization'>,
-  caller?: Caller,
-) =>
-  apiRequest<unknown>(`/orders/${pathSegment(tavrinOrderId)}/consumer-pay`, {
-    ...callerOptions(caller),
-    method: 'POST',
-    paymentAuthorization: authorization,
   });

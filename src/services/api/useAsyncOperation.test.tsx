@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 
+import { getAsyncOperation } from './transactions';
 import { useAsyncOperation } from './useAsyncOperation';
-import { getAsyncOperation } from './wallet';
 
-jest.mock('./wallet', () => ({ getAsyncOperation: jest.fn() }));
+jest.mock('./transactions', () => ({ getAsyncOperation: jest.fn() }));
 const getOperation = jest.mocked(getAsyncOperation);
 
 beforeEach(() => jest.useFakeTimers());

@@ -3,8 +3,8 @@ import { useCallback, useState } from 'react';
 import { usePolling } from '@/loading/usePolling';
 
 import { answered } from './answered';
+import { getAsyncOperation } from './transactions';
 import type { Accepted, AsyncOperation } from './types';
-import { getAsyncOperation } from './wallet';
 
 /** Work that the server has accepted and finishes later. */
 export type FollowedOperation = Pick<AsyncOperation, 'id' | 'type' | 'errorMessage' | 'txHash'> & {

@@ -1,6 +1,6 @@
 import { subscribeServerEnvironment } from '@/environment';
-import { getChatFriends } from '@/services/api/chat';
-import { getBlockedList } from '@/services/api/ledger';
+import { getChatFriends } from '@/services/api/friends';
+import { getBlockedList } from '@/services/api/moderation';
 import { registerLogoutHook } from '@/session';
 
 import { createBlockList } from './createBlockList';

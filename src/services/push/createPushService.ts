@@ -2,7 +2,7 @@ import { createPolling } from '@/loading/createPolling';
 import type { PlainStore } from '@/platform/plainStore/types';
 import type { PushMessages } from '@/platform/pushMessages/types';
 import { routeAddress } from '@/platform/routes';
-import type { PushRegistration } from '@/services/api/consumer';
+import type { PushRegistration } from '@/services/api/push';
 import type { AccountOwner, AccountScreenSnapshot, AuthStore } from '@/session';
 import { createQueue } from '@/store/createQueue';
 import { createSignal } from '@/store/createSignal';

@@ -4,7 +4,7 @@ import { openAddress } from '@/platform/navigation';
 import { plainStore } from '@/platform/plainStore';
 import { pushMessages } from '@/platform/pushMessages';
 import { accepted } from '@/services/api/accepted';
-import { registerPushDevice, unregisterPushDevice } from '@/services/api/consumer';
+import { registerPushDevice, unregisterPushDevice } from '@/services/api/push';
 import { accountScreenStore, authStore } from '@/session';
 
 import { requestBadgeRefresh } from './badges';

@@ -8,7 +8,7 @@ import { openRoute } from '@/platform/navigation';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { answered } from '@/services/api/answered';
 import { getApiErrorCode } from '@/services/api/apiError';
-import { getChatUserProfile } from '@/services/api/chat';
+import { getChatUserProfile } from '@/services/api/friends';
 import type {
   ChatUserProfile,
   ChatUserSearchResult,

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAction } from '@/loading/useAction';
 import { useRowActions } from '@/loading/useRowActions';
 import { accepted } from '@/services/api/accepted';
-import { rejectChatFriendRequest } from '@/services/api/chat';
+import { rejectChatFriendRequest } from '@/services/api/friends';
 import type { ChatUserSearchResult, FriendshipStatus } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 

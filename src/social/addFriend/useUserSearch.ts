@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { useSettled } from '@/loading/useSettled';
-import { searchChatUsers } from '@/services/api/chat';
+import { searchChatUsers } from '@/services/api/friends';
 import { listOf } from '@/services/api/listOf';
 import type { ChatUserSearchResult } from '@/services/api/types';
 

@@ -1,6 +1,6 @@
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerProfile } from '@/services/api/consumer';
+import { getConsumerProfile } from '@/services/api/profile';
 import type { ConsumerProfile } from '@/services/api/types';
 
 /** What the user's own card shows; nothing until it is known. */

@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute } from '@/platform/navigation';
 import type { Route } from '@/platform/routes';
-import { getChatFriendRequests } from '@/services/api/chat';
+import { getChatFriendRequests } from '@/services/api/friends';
 import { listOf } from '@/services/api/listOf';
 import AppIcon, { type AppIconName } from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTranslation } from '@/i18n';
-import { setChatFriendRemarks } from '@/services/api/chat';
+import { setChatFriendRemarks } from '@/services/api/friends';
 import type { ChatFriend } from '@/services/api/types';
 import { chatDisplayName, clearPeerRoomCache, namedFriend } from '@/services/friends';
 import { AppText } from '@/ui/AppText';

@@ -1,5 +1,5 @@
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
-import { getChatFriends } from '@/services/api/chat';
+import { getChatFriends } from '@/services/api/friends';
 import { listOf } from '@/services/api/listOf';
 import type { ChatFriend } from '@/services/api/types';
 import { accountWrites } from '@/session/accountWrites';

@@ -5,7 +5,7 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { useAction } from '@/loading/useAction';
 import { useWayOut } from '@/loading/useWayOut';
 import { accepted } from '@/services/api/accepted';
-import { reportContent } from '@/services/api/ledger';
+import { reportContent } from '@/services/api/moderation';
 import { chatDisplayName } from '@/services/friends';
 import { AppText } from '@/ui/AppText';
 import { BottomSheet } from '@/ui/BottomSheet';

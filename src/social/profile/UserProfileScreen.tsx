@@ -9,7 +9,7 @@ import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
 import { failureKey, isOutcomeUnknown } from '@/services/api/apiError';
-import { getChatUserProfile } from '@/services/api/chat';
+import { getChatUserProfile } from '@/services/api/friends';
 import type { ChatUserProfile } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';
 import AppDialog from '@/ui/AppDialog';

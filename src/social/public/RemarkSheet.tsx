@@ -2,7 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { accepted } from '@/services/api/accepted';
-import { setChatFriendRemark, setUserRemark } from '@/services/api/chat';
+import { setChatFriendRemark, setUserRemark } from '@/services/api/friends';
 import type { ChatUserProfile } from '@/services/api/types';
 import { clearPeerRoomCache } from '@/services/friends';
 import { accountWrites } from '@/session/accountWrites';

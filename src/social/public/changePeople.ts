@@ -6,8 +6,8 @@ import {
   deleteChatFriends,
   getChatUserProfile,
   sendChatFriendRequest,
-} from '@/services/api/chat';
-import { blockUser, unblockUser } from '@/services/api/ledger';
+} from '@/services/api/friends';
+import { blockUser, unblockUser } from '@/services/api/moderation';
 import type { FriendRequestSource, FriendshipStatus } from '@/services/api/types';
 import { clearBlockedRoomsCache, clearPeerRoomCache } from '@/services/friends';
 

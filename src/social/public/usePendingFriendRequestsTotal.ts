@@ -4,7 +4,7 @@ import { createLoader } from '@/loading/createLoader';
 import { startAfterFirstScreen } from '@/loading/firstScreen';
 import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api/accepted';
-import { getChatFriendRequests } from '@/services/api/chat';
+import { getChatFriendRequests } from '@/services/api/friends';
 import { subscribeClientReset } from '@/services/matrix';
 import { subscribeFriendRequestsChanged } from '@/services/push';
 import { createRuns } from '@/session';

@@ -6,7 +6,7 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { type LoadedThing, useLoaded } from '@/loading/useLoaded';
 import { useRowActions } from '@/loading/useRowActions';
 import { accepted } from '@/services/api/accepted';
-import { getChatFriendRequests, rejectChatFriendRequest } from '@/services/api/chat';
+import { getChatFriendRequests, rejectChatFriendRequest } from '@/services/api/friends';
 import { listOf } from '@/services/api/listOf';
 import type { ChatFriendRequest } from '@/services/api/types';
 import { chatDisplayName } from '@/services/friends';

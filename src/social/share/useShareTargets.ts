@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getChatFriends } from '@/services/api/chat';
+import { getChatFriends } from '@/services/api/friends';
 import { groupApi } from '@/services/api/groups';
 import { listOf } from '@/services/api/listOf';
 import type { ChatGroup } from '@/services/api/types';

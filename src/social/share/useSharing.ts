@@ -9,7 +9,7 @@ import { temporaryFiles } from '@/platform/temporaryFiles';
 import { takeViewPicture } from '@/platform/viewPicture';
 import { accepted } from '@/services/api/accepted';
 import { groupApi } from '@/services/api/groups';
-import { saveFavorite } from '@/services/api/ledger';
+import { saveFavorite } from '@/services/api/ledgerReactions';
 import { chatDisplayName, namedFriend } from '@/services/friends';
 import { getMatrixClient } from '@/services/matrix';
 

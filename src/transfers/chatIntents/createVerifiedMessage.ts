@@ -1,4 +1,4 @@
-import type * as chat from '@/services/api/chat';
+import type * as chatMoney from '@/services/api/chatMoney';
 import type { MatrixClientBinding, sendDirectTransferBubble } from '@/services/matrix';
 import type { FinancialSession } from '@/session/types';
 
@@ -9,7 +9,7 @@ type Dependencies = Pick<
   DirectTransferIntentDependencies,
   'presentSession' | 'isCurrentEnvironment'
 > & {
-  verifyChatTransfer: typeof chat.verifyChatTransfer;
+  verifyChatTransfer: typeof chatMoney.verifyChatTransfer;
   sendDirectTransferBubble: typeof sendDirectTransferBubble;
 };
 

@@ -1,6 +1,6 @@
 import { isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
-import type { DirectTransferRequest } from '@/services/api/chat';
+import type { DirectTransferRequest } from '@/services/api/chatMoney';
 import type { Cents } from '@/services/api/types';
 
 import type { Attempts } from '../intents/attempts';

@@ -1,7 +1,7 @@
 import { getGiftCardTheme, isUuid, isWalletAddress } from '@tavrin/shared-domain';
 
 import { centsOf, centsToDisplay } from '@/i18n/amounts';
-import type { DirectTransferRequest } from '@/services/api/chat';
+import type { DirectTransferRequest } from '@/services/api/chatMoney';
 import type { Cents } from '@/services/api/types';
 
 import { NOTE_MAX_LENGTH } from '../form/amountRules';

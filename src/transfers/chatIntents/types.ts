@@ -1,5 +1,5 @@
 import type { ServerEnvironmentSnapshot } from '@/environment';
-import type * as chat from '@/services/api/chat';
+import type * as chatMoney from '@/services/api/chatMoney';
 import type { PaymentAuthorizationRequest } from '@/services/api/types';
 import type { MatrixClientBinding } from '@/services/matrix';
 import type { FinancialSession } from '@/session/types';
@@ -14,8 +14,8 @@ export type DirectTransferIntentDependencies = {
   presentSession(session: FinancialSession): Promise<FinancialSession | null>;
   isCurrentEnvironment(environment: ServerEnvironmentSnapshot): boolean;
   randomKey(): string;
-  submit: typeof chat.sendDirectChatTransfer;
-  verify: typeof chat.verifyChatTransfer;
+  submit: typeof chatMoney.sendDirectChatTransfer;
+  verify: typeof chatMoney.verifyChatTransfer;
   sendMessage(
     record: KnownIntent,
     session: FinancialSession,

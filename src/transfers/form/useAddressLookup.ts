@@ -2,7 +2,7 @@ import { isWalletAddress } from '@tavrin/shared-domain';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { lookupAddressOwner } from '@/services/api/consumer';
+import { lookupAddressOwner } from '@/services/api/transactions';
 
 import type { RecipientInfo } from './recipientRules';
 

@@ -1,8 +1,8 @@
 import { isStandardUuid } from '@tavrin/shared-domain';
 
 import { getSendableAssets } from '@/tokens/selectAssets';
-import type { getChatFriends } from '@/services/api/chat';
-import type { getConsumerAssets } from '@/services/api/consumer';
+import type { getConsumerAssets } from '@/services/api/assets';
+import type { getChatFriends } from '@/services/api/friends';
 import { listOf } from '@/services/api/listOf';
 import type { ApiEnvelope, ChatFriend, EffectiveAsset } from '@/services/api/types';
 import type { AuthStore, FinancialSession } from '@/session/types';

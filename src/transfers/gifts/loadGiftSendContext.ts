@@ -1,5 +1,5 @@
-import { getChatFriends } from '@/services/api/chat';
-import { getConsumerAssets } from '@/services/api/consumer';
+import { getConsumerAssets } from '@/services/api/assets';
+import { getChatFriends } from '@/services/api/friends';
 import { authStore } from '@/session';
 
 import { presentSession } from '../intents/presentSession';

@@ -1,7 +1,7 @@
 import { isCurrentServerEnvironment } from '@/environment';
 import { plainStore } from '@/platform/plainStore';
 import { random } from '@/platform/random';
-import { sendDirectChatTransfer, verifyChatTransfer } from '@/services/api/chat';
+import { sendDirectChatTransfer, verifyChatTransfer } from '@/services/api/chatMoney';
 import { sendDirectTransferBubble } from '@/services/matrix';
 
 import { createDirectTransferIntentService } from '../chatIntents/createDirectTransferIntentService';

@@ -1,7 +1,8 @@
 import { isCurrentServerEnvironment } from '@/environment';
 import { plainStore } from '@/platform/plainStore';
 import { random } from '@/platform/random';
-import * as wallet from '@/services/api/wallet';
+import * as orders from '@/services/api/orders';
+import { transferToken } from '@/services/api/tokens';
 
 import { presentSession } from '../intents/presentSession';
 import { createWalletServerCalls } from '../walletIntents/createWalletServerCalls';
@@ -27,7 +28,7 @@ export function createWalletTransferProductionDependencies(): WalletTransferInte
     storage: plainStore,
     randomKey: random.uuid,
     ...checks,
-    ...createWalletServerCalls(wallet, checks),
+    ...createWalletServerCalls({ ...orders, transferToken }, checks),
   };
 }
 

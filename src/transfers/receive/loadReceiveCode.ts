@@ -1,10 +1,10 @@
 import type { MerchantReceiveQrPayload, UserReceiveQrPayload } from '@tavrin/shared-domain';
 
 import { accepted } from '@/services/api/accepted';
-import { getConsumerProfile, getConsumerProfileQr } from '@/services/api/consumer';
 import { isSameAddress } from '@/services/api/isSameAddress';
+import { getConsumerProfile, getConsumerProfileQr } from '@/services/api/profile';
+import { generateMerchantQR, getReceiveQR } from '@/services/api/transactions';
 import type { AuthContext } from '@/services/api/types';
-import { generateMerchantQR, getReceiveQR } from '@/services/api/wallet';
 import { authStore, isMerchantContext } from '@/session';
 
 export type ReceiveCode = {

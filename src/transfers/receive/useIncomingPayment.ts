@@ -3,8 +3,8 @@ import { useEffect, useSyncExternalStore } from 'react';
 
 import { useRemade } from '@/loading/useRemade';
 import { accepted } from '@/services/api/accepted';
+import { getUserTransactions } from '@/services/api/transactions';
 import type { AuthContext } from '@/services/api/types';
-import { getUserTransactions } from '@/services/api/wallet';
 
 import { createIncomingWatch } from './createIncomingWatch';
 

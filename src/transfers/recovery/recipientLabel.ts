@@ -1,4 +1,4 @@
-import type { DirectTransferRequest } from '@/services/api/chat';
+import type { DirectTransferRequest } from '@/services/api/chatMoney';
 import type { ChatFriend } from '@/services/api/types';
 
 /** The friend behind a payment, or their id as long as no name is known. */

@@ -10,7 +10,7 @@ import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import { useDirectPaymentAuthorization } from '@/payments/public/useDirectPaymentAuthorization';
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorCode, isOutcomeUnknown } from '@/services/api/apiError';
-import { getChatFriends } from '@/services/api/chat';
+import { getChatFriends } from '@/services/api/friends';
 import { type FinancialSession, useFinancialRuns } from '@/session';
 
 import {

@@ -6,7 +6,7 @@ import type { TextKey } from '@/i18n';
 import { openRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { failureKey } from '@/services/api/apiError';
-import { resolveConsumerQr } from '@/services/api/wallet';
+import { resolveConsumerQr } from '@/services/api/transactions';
 import { authStore } from '@/session';
 
 import { openMerchantPayment, openTransferRequest } from '../form/openScannedPayment';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerAssets } from '@/services/api/consumer';
+import { getConsumerAssets } from '@/services/api/assets';
 import type { Address } from '@/services/api/types';
 
 import { listMerchantCards, type MerchantCards, selectCard } from './merchantCards';

@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { useTranslation } from '@/i18n';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerProfile } from '@/services/api/consumer';
+import { getConsumerProfile } from '@/services/api/profile';
 import type { Feedback } from '@/ui/form/FeedbackCard';
 
 /** Who pays, from which wallet. Without the address nothing can be paid. */

@@ -1,16 +1,15 @@
 import { centsToDisplay } from '@/i18n/amounts';
 import { isAcceptedCode } from '@/services/api/accepted';
+import type * as orders from '@/services/api/orders';
+import type * as tokens from '@/services/api/tokens';
 import type { ApiEnvelope, Cents } from '@/services/api/types';
-import type * as wallet from '@/services/api/wallet';
 
 import { check, checkAmount } from './checks';
 import type { KeyedDraft, PaymentAnswer, WalletTransferIntentDependencies } from './types';
 import type { WalletTransferScope } from './walletTransferScope';
 
-type Server = Pick<
-  typeof wallet,
-  'createConsumerOrder' | 'transferToken' | 'consumerPayOrder' | 'verifyWalletOperation'
->;
+type Server = Pick<typeof tokens, 'transferToken'> &
+  Pick<typeof orders, 'createConsumerOrder' | 'consumerPayOrder' | 'verifyWalletOperation'>;
 type Checks = Pick<WalletTransferIntentDependencies, 'presentSession' | 'isCurrentEnvironment'>;
 type Calls = Pick<
   WalletTransferIntentDependencies,

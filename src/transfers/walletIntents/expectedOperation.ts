@@ -1,6 +1,6 @@
 import { isUuid } from '@tavrin/shared-domain';
 
-import type { WalletOperation } from '@/services/api/wallet';
+import type { WalletOperation } from '@/services/api/orders';
 import type { WalletOperationVerification } from '@/services/api/types';
 
 import { copyOf } from '../intents/copyOf';

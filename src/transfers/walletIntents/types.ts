@@ -1,11 +1,11 @@
 import type { ServerEnvironmentSnapshot } from '@/environment';
+import type { WalletOperation } from '@/services/api/orders';
 import type {
   Accepted,
   ConsumerOrder,
   PaymentAuthorizationRequest,
   WalletOperationVerification,
 } from '@/services/api/types';
-import type { WalletOperation } from '@/services/api/wallet';
 import type { FinancialSession } from '@/session/types';
 
 import type { IntentStorage } from '../intents/openIntentBook';

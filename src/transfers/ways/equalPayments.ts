@@ -1,5 +1,5 @@
 import { accepted } from '@/services/api/accepted';
-import { lookupAddressOwner } from '@/services/api/consumer';
+import { lookupAddressOwner } from '@/services/api/transactions';
 
 import { directTransferIntents } from '../public/directTransferIntents';
 import { walletTransferIntents } from '../public/walletTransferIntents';

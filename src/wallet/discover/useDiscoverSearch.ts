@@ -2,8 +2,8 @@ import { numberedPages } from '@/loading/numberedPages';
 import { useLoaded } from '@/loading/useLoaded';
 import { usePages } from '@/loading/usePages';
 import { useSettled } from '@/loading/useSettled';
-import { getUserTransactions } from '@/services/api/wallet';
 import { accepted } from '@/services/api/accepted';
+import { getUserTransactions } from '@/services/api/transactions';
 import type { WalletTransaction } from '@/services/api/types';
 import { authStore } from '@/session';
 

@@ -1,8 +1,8 @@
 import { nowInSeconds } from '@/tokens/nowInSeconds';
 import { compareTokenNames } from '@/tokens/tokenOrder';
 import { accepted } from '@/services/api/accepted';
-import type * as consumer from '@/services/api/consumer';
-import type * as ledger from '@/services/api/ledger';
+import type * as assets from '@/services/api/assets';
+import type * as ledgerProfiles from '@/services/api/ledgerProfiles';
 import type { ConsumerCard, EffectiveAsset } from '@/services/api/types';
 
 /** What a row of My Assets shows: a held Token, or a favourite one that isn't held. */
@@ -14,8 +14,8 @@ export type AssetRow = Pick<
 const PAGE_SIZE = 50;
 const CARDS_AT_ONCE = 4;
 
-type Server = Pick<typeof ledger, 'getLedgerUserFavorites'> &
-  Pick<typeof consumer, 'getConsumerCardDetail'>;
+type Server = Pick<typeof ledgerProfiles, 'getLedgerUserFavorites'> &
+  Pick<typeof assets, 'getConsumerCardDetail'>;
 
 type Search = {
   userId: string;

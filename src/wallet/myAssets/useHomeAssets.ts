@@ -6,8 +6,8 @@ import { isValidWalletToken } from '@/tokens/isValidWalletToken';
 import { useLoaded } from '@/loading/useLoaded';
 import { foreground } from '@/platform/foreground';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerAssets, getConsumerCardDetail } from '@/services/api/consumer';
-import { getLedgerUserFavorites } from '@/services/api/ledger';
+import { getConsumerAssets, getConsumerCardDetail } from '@/services/api/assets';
+import { getLedgerUserFavorites } from '@/services/api/ledgerProfiles';
 import type { ConsumerCard, EffectiveAsset } from '@/services/api/types';
 import { authStore } from '@/session';
 

@@ -4,7 +4,7 @@ import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { usePages } from '@/loading/usePages';
 import { accepted } from '@/services/api/accepted';
 import { getApiErrorStatus } from '@/services/api/apiError';
-import { getWalletRecommendations } from '@/services/api/consumer';
+import { getWalletRecommendations } from '@/services/api/recommendations';
 import type { RecommendationItem } from '@/services/api/types';
 
 import { mergeRecommendationItems, recommendationKey } from './recommendations';

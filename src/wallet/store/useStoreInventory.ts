@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { numberedPages } from '@/loading/numberedPages';
 import { usePages } from '@/loading/usePages';
 import { accepted } from '@/services/api/accepted';
+import { listMerchantTokens } from '@/services/api/tokens';
 import type { InventoryToken } from '@/services/api/types';
-import { listMerchantTokens } from '@/services/api/wallet';
 
 const PAGE_SIZE = 100;
 const REFRESH_MS = 10_000;

@@ -4,7 +4,7 @@ import { hasFailedToLoad } from '@/loading/hasFailedToLoad';
 import { useAction } from '@/loading/useAction';
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getWalletAccounts } from '@/services/api/auth';
+import { getWalletAccounts } from '@/services/api/signIn';
 import type { AuthContext } from '@/services/api/types';
 import { authStore } from '@/session';
 

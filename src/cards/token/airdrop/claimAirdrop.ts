@@ -1,6 +1,6 @@
 import { accepted } from '@/services/api/accepted';
+import { claimDropboxItem } from '@/services/api/dropbox';
 import type { MerchantAirdrop } from '@/services/api/types';
-import { claimDropboxItem } from '@/services/api/wallet';
 import { type ClaimProblem, claimProblemOf } from '@/tokens/claimProblemOf';
 
 /** After a failure the airdrop itself has the last word: maybe only the answer was lost. */

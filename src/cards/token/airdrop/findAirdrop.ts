@@ -1,6 +1,6 @@
-import { getIssuerAirdropDetail, getMerchantAirdrops } from '@/services/api/consumer';
 import { accepted } from '@/services/api/accepted';
 import { isSameAddress } from '@/services/api/isSameAddress';
+import { getIssuerAirdropDetail, getMerchantAirdrops } from '@/services/api/merchants';
 import type { MerchantAirdrop } from '@/services/api/types';
 
 /** One airdrop by its id, "any" that the issuer runs for the Token, or "none". */

@@ -5,7 +5,7 @@ import { type TextKey, useTranslation } from '@/i18n';
 import { clipboard } from '@/platform/clipboard';
 import { goBackOr } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
-import { blockUser } from '@/services/api/ledger';
+import { blockUser } from '@/services/api/moderation';
 import { clearBlockedRoomsCache } from '@/services/friends';
 import type { ChatMessage } from '@/services/matrix';
 import { AppText } from '@/ui/AppText';

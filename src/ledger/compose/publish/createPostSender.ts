@@ -4,11 +4,11 @@ import { isOutcomeUnknown } from '@/services/api/apiError';
 import {
   createLedgerPost,
   getLedgerPost,
-  getLedgerUserFeed,
   type LedgerPostChanges,
   type LedgerPostDraft,
   updateLedgerPost,
 } from '@/services/api/ledger';
+import { getLedgerUserFeed } from '@/services/api/ledgerProfiles';
 import type { LedgerPost } from '@/services/api/types';
 
 import type { Author } from './createAuthor';

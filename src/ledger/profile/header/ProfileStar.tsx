@@ -6,7 +6,7 @@ import { useReloads } from '@/loading/useReloads';
 import { useSettings } from '@/loading/useSettings';
 import { accepted } from '@/services/api/accepted';
 import { answered } from '@/services/api/answered';
-import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api/ledger';
+import { getFavoriteStatus, removeFavorite, saveFavorite } from '@/services/api/ledgerReactions';
 import { AppText } from '@/ui/AppText';
 import { themedStyles } from '@/ui/theme';
 

@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 import { useTranslation } from '@/i18n';
 import type { LoadedPages } from '@/loading/usePages';
 import { openRoute } from '@/platform/navigation';
-import { removeFavorite } from '@/services/api/ledger';
+import { removeFavorite } from '@/services/api/ledgerReactions';
 import type { LedgerFavorite, LedgerPost } from '@/services/api/types';
 import type { useDialog } from '@/ui/useDialog';
 

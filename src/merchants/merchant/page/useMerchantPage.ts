@@ -3,12 +3,12 @@ import { useEffect, useState } from 'react';
 import { useReloads } from '@/loading/useReloads';
 import { announceClaim, onClaimElsewhere } from '@/tokens/airdropClaims';
 import { accepted } from '@/services/api/accepted';
+import { claimDropboxItem } from '@/services/api/dropbox';
 import {
   getConsumerMerchantDetail,
   getMerchantAirdrops,
   getMerchantFeed,
-} from '@/services/api/consumer';
-import { claimDropboxItem } from '@/services/api/wallet';
+} from '@/services/api/merchants';
 import { createRuns } from '@/session';
 
 import { createMerchantPage } from './createMerchantPage';

@@ -1,5 +1,6 @@
-import { getChatUserProfile } from '@/services/api/chat';
-import { getConsumerAssetDetail, getConsumerMerchantDetail } from '@/services/api/consumer';
+import { getConsumerAssetDetail } from '@/services/api/assets';
+import { getChatUserProfile } from '@/services/api/friends';
+import { getConsumerMerchantDetail } from '@/services/api/merchants';
 import { accountScreenStore } from '@/session';
 
 import { createCardCache } from './createCardCache';

@@ -2,7 +2,7 @@ import { answerOf } from '@/loading/answerOf';
 import { keepToAccount } from '@/loading/keepToAccount';
 import { reuseEqual } from '@/loading/reuseEqual';
 import { accepted } from '@/services/api/accepted';
-import type { getChatGift } from '@/services/api/chat';
+import type { getChatGift } from '@/services/api/chatMoney';
 import type { ChatGiftRecord } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';

@@ -2,10 +2,10 @@ import { answerOf } from '@/loading/answerOf';
 import { keepToAccount } from '@/loading/keepToAccount';
 import { reuseEqual } from '@/loading/reuseEqual';
 import { answered } from '@/services/api/answered';
-import type { verifyChatTransfer } from '@/services/api/chat';
+import type { verifyChatTransfer } from '@/services/api/chatMoney';
 import { listOf } from '@/services/api/listOf';
+import type { getAsyncOperation, getPersonalTransactionsByHash } from '@/services/api/transactions';
 import type { TransferVerification } from '@/services/api/types';
-import type { getAsyncOperation, getPersonalTransactionsByHash } from '@/services/api/wallet';
 import type { FinancialSession, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 

@@ -2,7 +2,12 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { useAction } from '@/loading/useAction';
 import { accepted } from '@/services/api/accepted';
-import { claimChatGift, declineChatGift, getChatGift, revokeChatGift } from '@/services/api/chat';
+import {
+  claimChatGift,
+  declineChatGift,
+  getChatGift,
+  revokeChatGift,
+} from '@/services/api/chatMoney';
 import { createRuns } from '@/session';
 
 import { createGiftWatch } from './createGiftWatch';

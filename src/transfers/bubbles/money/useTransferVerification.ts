@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
-import { verifyChatTransfer } from '@/services/api/chat';
-import { getAsyncOperation, getPersonalTransactionsByHash } from '@/services/api/wallet';
+import { verifyChatTransfer } from '@/services/api/chatMoney';
+import { getAsyncOperation, getPersonalTransactionsByHash } from '@/services/api/transactions';
 import { createFinancialRuns, registerLogoutHook } from '@/session';
 
 import {

@@ -2,7 +2,8 @@ import { useEffect } from 'react';
 
 import { useLoaded } from '@/loading/useLoaded';
 import { accepted } from '@/services/api/accepted';
-import { getConsumerAssets, getConsumerProfile } from '@/services/api/consumer';
+import { getConsumerAssets } from '@/services/api/assets';
+import { getConsumerProfile } from '@/services/api/profile';
 import type { EffectiveAsset } from '@/services/api/types';
 import { subscribeSessionOwner } from '@/session';
 

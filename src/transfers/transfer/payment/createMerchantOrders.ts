@@ -1,7 +1,7 @@
 import { accepted } from '@/services/api/accepted';
 import { doubtAfter, endsDoubt, failureOf } from '@/services/api/moneyAnswer';
+import type * as orders from '@/services/api/orders';
 import type { Accepted, Address, Display } from '@/services/api/types';
-import type * as wallet from '@/services/api/wallet';
 import type { FinancialSession } from '@/session/types';
 
 import { DirectTransferIntentError } from '../../chatIntents/DirectTransferIntentError';
@@ -18,7 +18,7 @@ export type MerchantOrder = {
 
 type PaidFor = Pick<MerchantOrder, 'merchantId' | 'tokenAddress' | 'amount'>;
 
-type Dependencies = Pick<typeof wallet, 'createConsumerOrder' | 'consumerPayOrder'> & {
+type Dependencies = Pick<typeof orders, 'createConsumerOrder' | 'consumerPayOrder'> & {
   storage: OrderStorage;
 };
 

@@ -1,5 +1,5 @@
 import { plainStore } from '@/platform/plainStore';
-import { consumerPayOrder, createConsumerOrder } from '@/services/api/wallet';
+import { consumerPayOrder, createConsumerOrder } from '@/services/api/orders';
 
 import { createMerchantOrders } from './createMerchantOrders';
 

@@ -2,7 +2,7 @@ import type { TextKey } from '@/i18n';
 import type { deviceKey } from '@/payments/public/deviceKey';
 import { accepted } from '@/services/api/accepted';
 import { isUnjudged } from '@/services/api/apiError';
-import type { getPaymentSecurityStatus } from '@/services/api/payments';
+import type { getPaymentSecurityStatus } from '@/services/api/paymentSecurity';
 
 type Dependencies = {
   getPaymentSecurityStatus: typeof getPaymentSecurityStatus;

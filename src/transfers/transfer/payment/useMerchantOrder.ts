@@ -5,7 +5,7 @@ import { useVisit } from '@/loading/useVisit';
 import { deviceKey } from '@/payments/public/deviceKey';
 import { replaceRoute } from '@/platform/navigation';
 import type { MoneyFailure } from '@/services/api/moneyAnswer';
-import { getPaymentSecurityStatus } from '@/services/api/payments';
+import { getPaymentSecurityStatus } from '@/services/api/paymentSecurity';
 import type { FinancialSession } from '@/session';
 
 import { useWalletTransferDecisions } from '../../questions/useWalletTransferDecisions';

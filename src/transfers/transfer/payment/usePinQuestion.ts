@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useTranslation } from '@/i18n';
 import { paymentErrorText } from '@/payments/public/paymentErrorText';
 import { accepted } from '@/services/api/accepted';
-import { verifyPaymentSecurityPin } from '@/services/api/payments';
+import { verifyPaymentSecurityPin } from '@/services/api/paymentSecurity';
 
 import { useQuestion } from '../../questions/useQuestion';
 

@@ -1,12 +1,7 @@
-import {
-  register,
-  requestChangeEmailNewCode,
-  requestChangeEmailOldCode,
-  resetPasswordUnified,
-  scanWebLoginSession,
-  unifiedLogin,
-} from './auth';
+import { scanWebLoginSession } from './approvals';
 import { apiRequest } from './client';
+import { requestChangeEmailNewCode, requestChangeEmailOldCode } from './credentials';
+import { register, resetPasswordUnified, unifiedLogin } from './signIn';
 
 jest.mock('./client', () => ({ apiRequest: jest.fn() }));
 const request = jest.mocked(apiRequest);
