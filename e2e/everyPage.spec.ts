@@ -40,8 +40,11 @@ async function seriousFaults(page: Page) {
   return faults;
 }
 
+/** PAGE=/receive looks at this page alone. */
+const isMeant = (path: string) => !process.env.PAGE || path.split('?')[0] === process.env.PAGE;
+
 async function look(page: Page, paths: readonly string[]) {
-  for (const path of paths) {
+  for (const path of paths.filter(isMeant)) {
     await open(page, path);
     expect.soft(await seriousFaults(page), path).toEqual([]);
   }

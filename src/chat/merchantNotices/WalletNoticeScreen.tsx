@@ -13,7 +13,7 @@ import { themedStyles } from '@/ui/theme';
 
 import { ReadAllButton } from '../notices/ReadAllButton';
 import { MerchantNoticesPage } from './MerchantNoticesPage';
-import { isOutdated, noticesEndAfter, noticesUnavailable } from './noticesEnd';
+import { isListOutdated, noticesEndAfter, noticesUnavailable } from './noticesEnd';
 import { NoticesEndView } from './NoticesEndView';
 import { WalletNoticeRow } from './WalletNoticeRow';
 
@@ -89,7 +89,7 @@ function errorsOf(pages: LoadedPages<VuskNotice>): unknown[] {
 function useFreshStart(pages: LoadedPages<VuskNotice>) {
   const hasStartedAgain = useRef(false);
   const { refresh } = pages;
-  const isDue = pages.phase === 'ready' && isOutdated(pages.nextPageError);
+  const isDue = pages.phase === 'ready' && isListOutdated(pages.nextPageError);
   useEffect(() => {
     if (!isDue || hasStartedAgain.current) return;
     hasStartedAgain.current = true;

@@ -17,4 +17,4 @@ export function noticesEndAfter(error: unknown): NoticesEnd | null {
 }
 
 /** The list has changed under its cursor, and has to be read from its start. */
-export const isOutdated = (error: unknown) => getApiErrorStatus(error) === 409;
+export const isListOutdated = (error: unknown) => getApiErrorStatus(error) === 409;

@@ -5,7 +5,7 @@ import { syncConsumerBalance } from '@/services/api/assets';
 import { claimDropboxItem } from '@/services/api/dropbox';
 import type { DropboxItem } from '@/services/api/types';
 
-import { isOutdated } from './dropboxRules';
+import { isNoLongerOffered } from './dropboxRules';
 import { readDropboxPage } from './readDropboxPage';
 
 /** "outdated": the item is no longer what the list shows. */
@@ -31,7 +31,7 @@ async function claim(id: string): Promise<ClaimOutcome> {
   } catch (error) {
     const item = await findItem(id).catch(() => undefined);
     if (item?.claimStatus === 'PROCESSING' || item?.claimStatus === 'CLAIMED') return 'claimed';
-    if (isOutdated(error)) return 'outdated';
+    if (isNoLongerOffered(error)) return 'outdated';
     return item ? 'failed' : claimProblemOf(error);
   }
 }

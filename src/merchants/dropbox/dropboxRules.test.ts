@@ -1,7 +1,7 @@
 import { t } from '@/i18n';
 import type { DropboxItem } from '@/services/api/types';
 
-import { expiryOf, isOutdated, itemText, turningPoints } from './dropboxRules';
+import { expiryOf, isNoLongerOffered, itemText, turningPoints } from './dropboxRules';
 
 const now = Date.parse('2026-05-04T12:00:00.000Z');
 const nowInSeconds = now / 1000;
@@ -68,5 +68,5 @@ test.each([
   ['API error: 500', false],
   ['Order 14096 is unknown', false],
 ])('after "%s" the list is out of date: %p', (message, expected) => {
-  expect(isOutdated(new Error(message))).toBe(expected);
+  expect(isNoLongerOffered(new Error(message))).toBe(expected);
 });

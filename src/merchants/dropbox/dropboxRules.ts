@@ -48,5 +48,5 @@ function bodyText(body: string | undefined, t: Translate): string {
  * Whether a claim was refused because the item is no longer what the list shows. The server says so in
  * words, or with the mere number of its answer.
  */
-export const isOutdated = (error: unknown) =>
+export const isNoLongerOffered = (error: unknown) =>
   /\b(409|410)\b|already claim|expired/i.test(error instanceof Error ? error.message : '');

@@ -14,7 +14,7 @@ import {
   classifyPaymentErrorCode,
   type PaymentErrorCode,
 } from '../public/classifyPaymentErrorCode';
-import { isInDoubt } from '../sessions/isInDoubt';
+import { mayBeDone } from '../sessions/mayBeDone';
 import { readUntilAnswered } from '../sessions/readUntilAnswered';
 
 export type PayersAnswer = 'approve' | 'reject';
@@ -179,7 +179,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
 
   /** The end that the request has found in spite of a failure, from here or from another phone. */
   async function findEnd(error: unknown): Promise<ApprovalEnd | null> {
-    if (!isInDoubt(error)) return null;
+    if (!mayBeDone(error)) return null;
     stopAsking(); // this may take long, and only the page says that it does
     const request = await readUntilAnswered(readRequest, { isWanted: () => isOpen });
     return request && endOf(request.status);
@@ -209,7 +209,7 @@ export function createPaymentApproval(sessionId: string, dependencies: Dependenc
     if (staleness === 'account' || staleness === 'overtaken') return null;
     if (end) store.set(end);
     else change({ sending: undefined });
-    if (!end && isOpen && isInDoubt(failure?.error)) followLateOne();
+    if (!end && isOpen && mayBeDone(failure?.error)) followLateOne();
     if (!end && staleness) void open();
     return end ? null : failure;
   }

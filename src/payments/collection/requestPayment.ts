@@ -6,7 +6,7 @@ import {
 } from '@/services/api/paymentSessions';
 import type { PaymentSession } from '@/services/api/types';
 
-import { isInDoubt } from '../sessions/isInDoubt';
+import { mayBeDone } from '../sessions/mayBeDone';
 import { readUntilAnswered } from '../sessions/readUntilAnswered';
 
 /** What the merchant has scanned, and the wallet that shall collect. */
@@ -32,7 +32,7 @@ export async function requestPayment(
     return await answered(requestPaymentSession(sessionId, { scanSecret, amount }, { contextId }));
   } catch (error) {
     console.error('Payment session request failed:', error);
-    if (!isInDoubt(error)) throw error;
+    if (!mayBeDone(error)) throw error;
     const read = () => getPaymentSession(sessionId, { contextId });
     const session = await readUntilAnswered(read, waiting);
     if (!session || !wasRequested(session)) throw error;

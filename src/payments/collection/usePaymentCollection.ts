@@ -12,7 +12,7 @@ import { useAsyncOperation } from '@/services/api/useAsyncOperation';
 
 import { classifyPaymentErrorCode } from '../public/classifyPaymentErrorCode';
 import { useOperationOutcome } from '../public/useOperationOutcome';
-import { isInDoubt } from '../sessions/isInDoubt';
+import { mayBeDone } from '../sessions/mayBeDone';
 import { usePaymentSessionStatus } from '../sessions/usePaymentSessionStatus';
 import { findCollectionEnd } from './findCollectionEnd';
 import { judgeAmount } from './judgeAmount';
@@ -102,7 +102,7 @@ export function usePaymentCollection(scanned: ScannedCode, preview: PaymentSessi
             onSilence: () => setIsServerSilent(true),
           }),
         take,
-        (error) => isInDoubt(error) && setMayArriveLate(true),
+        (error) => mayBeDone(error) && setMayArriveLate(true),
       );
     },
   };

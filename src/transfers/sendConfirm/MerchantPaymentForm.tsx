@@ -10,7 +10,7 @@ import { openRoute } from '@/platform/navigation';
 import { PaymentPage, PaymentSection } from '../form/PaymentPage';
 import { useFeedback } from '../form/useFeedback';
 import { WalletTransferDecisionSheet } from '../questions/WalletTransferDecisionSheet';
-import { balanceAfter, judgeAmount } from './amountChecks';
+import { balanceAfter, judgeEntry } from './amountChecks';
 import { PaymentAmount } from './PaymentAmount';
 import { CardSection } from './CardSection';
 import type { MerchantCode } from './checkPayment';
@@ -36,7 +36,7 @@ export function MerchantPaymentForm({ code }: { code: MerchantCode }) {
   const { amount } = entry;
   const isFixed = code.amount !== '';
   const uses = entry.isUsageCard ? entry.payQuantity : null;
-  const judgement = judgeAmount(card, { amount, isFixed, uses });
+  const judgement = judgeEntry(card, { amount, isFixed, uses });
 
   const payment = useMerchantPayment(
     { code, sourceAddress: payer.address, recipient: address, merchant, card, amount },

@@ -5,13 +5,13 @@ import { readTypedAmount } from '@/i18n/amounts';
 import { AmountPanel } from '../form/AmountPanel';
 import { PaymentNote, PaymentSection } from '../form/PaymentPage';
 import type { TransferCard } from '../form/transferCard';
-import type { judgeAmount } from './amountChecks';
+import type { judgeEntry } from './amountChecks';
 import type { usePayAmount } from './usePayAmount';
 
 type Props = {
   card: TransferCard | null;
   entry: ReturnType<typeof usePayAmount>;
-  judgement: ReturnType<typeof judgeAmount>;
+  judgement: ReturnType<typeof judgeEntry>;
   /** The merchant's code names the amount, or a payment is under way. */
   disabled: boolean;
   onEdit: () => void;

@@ -55,7 +55,7 @@ type Entry = {
 };
 
 /** What the form says about the amount while it is filled in, and whether it can be paid like that. */
-export function judgeAmount(card: TransferCard | null, { amount, isFixed, uses }: Entry) {
+export function judgeEntry(card: TransferCard | null, { amount, isFixed, uses }: Entry) {
   const isOverBalance = card !== null && exceedsBalance(card, amount);
   const isInvalid = card !== null && (hasBrokenUnit(card) || isTooFine(card, amount));
   const issue = card && findGranularityIssue(card, amount);

@@ -4,7 +4,7 @@ import type { AddressOwner } from '@/services/api/types';
 import { mapEffectiveAssetToCard, type TransferCard } from '../form/transferCard';
 import { testCafe, testPeople } from '../payments.testing';
 import { normalizeWalletTransferDraft } from '../walletIntents/normalizeWalletTransferDraft';
-import { balanceAfter, countUses, judgeAmount } from './amountChecks';
+import { balanceAfter, countUses, judgeEntry } from './amountChecks';
 import { checkPayment, type MerchantPayment } from './checkPayment';
 import { listMerchantCards, selectCard } from './merchantCards';
 import { resolveMerchantFromOwner } from './resolveMerchantFromOwner';
@@ -95,17 +95,17 @@ test.each<[string, Partial<MerchantPayment>, object]>([
 test('an amount that a price does not divide shows as no use and stops the payment', () => {
   const card = cardOf({ usagePrice: '3' });
   expect([countUses('9.00', '3'), countUses('4', '3'), countUses('4', '0')]).toEqual([3, 0, 0]);
-  expect(judgeAmount(card, { amount: '4', isFixed: true, uses: 0 })).toMatchObject({
+  expect(judgeEntry(card, { amount: '4', isFixed: true, uses: 0 })).toMatchObject({
     isUsageMismatch: true,
     issue: { message: 'scan.faceValueMultipleRequired', values: { unit: '3' } },
     isPayable: false,
   });
-  expect(judgeAmount(card, { amount: '', isFixed: false, uses: 0 }).isPayable).toBe(false);
-  expect(judgeAmount(card, { amount: '9', isFixed: false, uses: 3 }).isPayable).toBe(true);
+  expect(judgeEntry(card, { amount: '', isFixed: false, uses: 0 }).isPayable).toBe(false);
+  expect(judgeEntry(card, { amount: '9', isFixed: false, uses: 3 }).isPayable).toBe(true);
 });
 
 test('the whole balance can be paid, and nothing is left', () => {
-  expect(judgeAmount(cardOf(), { amount: '10', isFixed: false, uses: null }).isPayable).toBe(true);
+  expect(judgeEntry(cardOf(), { amount: '10', isFixed: false, uses: null }).isPayable).toBe(true);
   expect(balanceAfter(cardOf(), '10')).toBe('0');
   expect(balanceAfter(cardOf(), '2.5')).toBe('7.5');
   expect(balanceAfter(cardOf(), '')).toBe('10.00');

@@ -22,16 +22,16 @@ export function isProgress(value: unknown): value is PublicClaimProgress {
   );
 }
 
-export type ClaimProblem = 'airdropsOff' | 'membershipMissing' | 'other';
+export type ClaimRefusal = 'airdropsOff' | 'membershipMissing' | 'other';
 
-export const problemTexts: Record<ClaimProblem, TextKey> = {
+export const problemTexts: Record<ClaimRefusal, TextKey> = {
   airdropsOff: 'profile.airdropDisabled',
   membershipMissing: 'membershipOps.claimRequired',
   other: 'publicClaim.claimError',
 };
 
 /** The server names these reasons in its message alone. */
-export function claimProblemOf(error: unknown): ClaimProblem {
+export function claimRefusalOf(error: unknown): ClaimRefusal {
   const message = error instanceof Error ? error.message : '';
   if (message.includes('AIRDROP_RECEIVING_DISABLED')) return 'airdropsOff';
   return message.includes('MEMBERSHIP_CAMPAIGN_REQUIRED') ? 'membershipMissing' : 'other';

@@ -8,7 +8,7 @@ import { createStore } from '@/store/createStore';
 
 import type { ClearedClaim } from '../pending/createPublicClaimStore';
 import { publicClaimUnavailableReason } from '../publicClaimUnavailableReason';
-import { type ClaimProblem, claimProblemOf, isProgress } from './claimRules';
+import { claimRefusalOf, type ClaimRefusal, isProgress } from './claimRules';
 
 type PublicClaimState = {
   /** Null before the person has claimed; missing until the server has said. */
@@ -16,7 +16,7 @@ type PublicClaimState = {
   hasReadFailed: boolean;
   isSignedOut: boolean;
   isSubmitting: boolean;
-  problem?: ClaimProblem;
+  problem?: ClaimRefusal;
 };
 
 type Dependencies = {
@@ -152,7 +152,7 @@ export function createPublicClaim(dependencies: Dependencies) {
     if (!outcome) return;
     if ('data' in outcome) return change({ progress: outcome.data });
     hasClaimed = false;
-    change({ problem: claimProblemOf(outcome.error) });
+    change({ problem: claimRefusalOf(outcome.error) });
   }
 
   return {

@@ -7,7 +7,7 @@ import type { ChatGiftRecord } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
-import { isRefused } from './isRefused';
+import { isDenied } from './isDenied';
 
 const PAUSE_MS = 3000;
 const LONG_PAUSE_MS = 30_000;
@@ -57,7 +57,7 @@ export function createGiftWatch(giftId: string, { runs, getGift }: Dependencies)
     if (giftId === '') return fail();
     const answer = await answerOf(runs, ask);
     if (!answer) return null; // a newer question, or nobody, waits
-    isUnanswered = 'error' in answer && !isRefused(answer.error);
+    isUnanswered = 'error' in answer && !isDenied(answer.error);
     if (isUnanswered) {
       lookAgain(UNANSWERED_LOOKS, UNANSWERED_PAUSE_MS);
       return null;

@@ -9,7 +9,7 @@ import type { TransferVerification } from '@/services/api/types';
 import type { FinancialSession, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
 
-import { isRefused } from './isRefused';
+import { isDenied } from './isDenied';
 
 const QUICK_REQUESTS = 24;
 const PAUSE_MS = 5000;
@@ -125,7 +125,7 @@ export function createTransferVerification(
     requests += 1;
     const answer = await answerOf(runs, ask);
     if (!answer) return; // another account's screens show, or the bubble is gone
-    isUnanswered = 'error' in answer && !isRefused(answer.error);
+    isUnanswered = 'error' in answer && !isDenied(answer.error);
     if ('data' in answer) {
       store.set(reuseEqual(store.getSnapshot(), answer.data.verified));
       if (answer.data.isOver) return;

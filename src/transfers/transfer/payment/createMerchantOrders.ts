@@ -39,7 +39,7 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
 
   return {
     /** Whether an equal payment of before may have been made. */
-    isInDoubt: async (session: FinancialSession, payment: MerchantOrder) =>
+    mayBePaid: async (session: FinancialSession, payment: MerchantOrder) =>
       (await kept.find(keyOf(session, payment)))?.doubt !== undefined,
 
     /**

@@ -57,7 +57,7 @@ export function useMerchantOrder(isOpen: () => boolean) {
       const proof = await prove();
       if (!isActive() || proof === false) return;
       if (proof !== true) {
-        const isInDoubt = await merchantOrders.isInDoubt(session, order);
+        const isInDoubt = await merchantOrders.mayBePaid(session, order);
         return isActive() && onUnproven(proof, isInDoubt ? 'unknown' : 'refused');
       }
 
