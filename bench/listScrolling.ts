@@ -21,11 +21,11 @@ const watchFirstRow = `
   }, { capture: true, once: true });
 `;
 
-/** 10,000 rows of mixed height in both kinds of list: how soon they are there, how smoothly they run. */
+/** 10,000 rows of mixed height in each kind of list: how soon they are there, how smoothly they run. */
 export async function listScrolling(appDir: string): Promise<Row[]> {
   const { newPage, close } = await openApp(appDir);
   const rows: Row[] = [];
-  for (const kind of ['All at once', 'Page by page']) {
+  for (const kind of ['All at once', 'Page by page', 'Each behind its wall']) {
     const opened: number[] = [];
     const frames: number[] = [];
     for (let round = 0; round < ROUNDS; round += 1) {

@@ -5,6 +5,7 @@ import type { LoadedPages } from '@/loading/usePages';
 import { LetterList } from '@/ui/LetterList';
 import MerchantListRow from '@/ui/MerchantListRow';
 import { PagedList } from '@/ui/PagedList';
+import { RowWall } from '@/ui/RowWall';
 
 type Merchant = { id: string; name: string; address?: string; subtitle?: string };
 
@@ -25,6 +26,11 @@ const Row = memo(function Row({ merchant }: { merchant: Merchant }) {
   return <MerchantListRow {...merchant} testID="row" />;
 });
 const renderItem = (merchant: Merchant) => <Row merchant={merchant} />;
+const renderWalled = (merchant: Merchant) => (
+  <RowWall of={merchant}>
+    <Row merchant={merchant} />
+  </RowWall>
+);
 
 const nothing = async () => {};
 const pages: LoadedPages<Merchant> = {
@@ -42,11 +48,12 @@ const pages: LoadedPages<Merchant> = {
 };
 
 export default function Lists() {
-  const [shown, show] = useState<'letters' | 'pages'>();
+  const [shown, show] = useState<'letters' | 'pages' | 'walls'>();
   return (
     <View style={{ flex: 1 }}>
       <Button title="All at once" onPress={() => show('letters')} />
       <Button title="Page by page" onPress={() => show('pages')} />
+      <Button title="Each behind its wall" onPress={() => show('walls')} />
       {shown === 'letters' && (
         <LetterList
           items={merchants}
@@ -57,6 +64,7 @@ export default function Lists() {
         />
       )}
       {shown === 'pages' && <PagedList pages={pages} renderItem={renderItem} empty="" />}
+      {shown === 'walls' && <PagedList pages={pages} renderItem={renderWalled} empty="" />}
     </View>
   );
 }
