@@ -10,7 +10,7 @@ export default defineConfig({
   retries: 1, // "npm test" names those that needed it
   timeout: 60_000,
   expect: { timeout: 15_000 }, // a busy machine is slow, not wrong
-  workers: process.env.CI ? 4 : undefined,
+  workers: '75%',
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,

@@ -41,7 +41,8 @@ const types = () =>
   ]);
 const apps = () => inTurn([buildAndroidBundle, exportBrowserApp, exportTestPages]);
 
-const lint = () => node('eslint/bin/eslint.js', ['.', '--max-warnings', '0', '--concurrency', '2']);
+const lint = () =>
+  node('eslint/bin/eslint.js', ['.', '--max-warnings', '0', '--concurrency', 'auto']);
 const formatting = () => node('prettier/bin/prettier.cjs', ['--check', '.', '--log-level', 'warn']);
 
 async function unitTests() {
