@@ -264,6 +264,8 @@ test('whoever has paid sees their payment, also where they read far above; whoev
   await bend('POST', 'fill', { messages: 100 });
   const alice = await openRoom('alice', FRIENDS);
   await expect(bubble(alice, 'Message 100')).toBeVisible();
+  await say(alice, 'I owe you a coffee.');
+  await expect(bubble(alice, 'I owe you a coffee.')).toBeVisible();
   await thread(alice).hover();
   await alice.mouse.wheel(0, -1500);
   const read = alice.getByText('Message 80', { exact: true });
@@ -280,6 +282,8 @@ test('whoever has paid sees their payment, also where they read far above; whoev
   await expect(read).toBeInViewport();
 
   await openForm();
+  // The next client no longer hears which of the messages came from this device.
+  await bend('POST', 'rules', { match: SYNC, answer: LOGGED_OUT, times: 1 });
   await alice.getByTestId('consumer-transfer-card-selector').click();
   await alice.getByRole('radio', { name: 'Corner Cafe Gift Card' }).click();
   await alice.getByTestId('consumer-transfer-amount-input').fill('3.21');

@@ -1,4 +1,5 @@
 import { notifyFriendRequestsChanged } from '@/services/push/friendRequestEvents';
+
 import { type Caller, callerOptions } from './caller';
 import { apiRequest } from './client';
 import { pathSegment } from './pathSegment';
@@ -25,14 +26,21 @@ export const getChatFriendRequests = (
     }),
   );
 
-export const sendChatFriendRequest = (
+export async function sendChatFriendRequest(
   addresseeId: string,
   { message, source = 'SEARCH' }: { message?: string; source?: FriendRequestSource } = {},
-) =>
-  apiRequest<{ status: 'PENDING' | 'ACCEPTED'; friendshipId: string; roomId?: string }>(
-    '/chat/friends/requests',
-    { method: 'POST', body: { addresseeId, message: message || undefined, source } },
-  );
+) {
+  const envelope = await apiRequest<{
+    status: 'PENDING' | 'ACCEPTED';
+    friendshipId: string;
+    roomId?: string;
+  }>('/chat/friends/requests', {
+    method: 'POST',
+    body: { addresseeId, message: message || undefined, source },
+  });
+  notifyFriendRequestsChanged(); // it answers one that came from the other side
+  return envelope;
+}
 
 async function answerFriendRequest<T>(friendshipId: string, answer: 'accept' | 'reject') {
   const envelope = await apiRequest<T>(

@@ -13,7 +13,7 @@ import { type ChatMessage, toChatMessage } from '../toChatMessage';
 type Reader = Parameters<typeof toChatMessage>[1];
 
 /** Gives the same record for as long as an event says the same: lists then draw only what has changed. */
-function createMessageMemory() {
+function createMessageMemory({ txnIdOf }: Outbox) {
   const known = new WeakMap<MatrixEvent, { traits: unknown[]; message: ChatMessage }>();
   return function messageOf(event: MatrixEvent, reader: Reader): ChatMessage {
     const traits = [event.getId(), event.status, contentOf(event), reader.channel];
@@ -21,6 +21,7 @@ function createMessageMemory() {
     if (earlier && traits.every((trait, at) => trait === earlier.traits[at]))
       return earlier.message;
     const message = toChatMessage(event, reader);
+    message.key = txnIdOf(message.eventId) ?? message.key;
     known.set(event, { traits, message });
     return message;
   };
@@ -33,7 +34,7 @@ export function createRoomReading(
   outbox: Outbox,
   requestBadgeRefresh: () => void,
 ) {
-  const messageOf = createMessageMemory();
+  const messageOf = createMessageMemory(outbox);
   /** Up to where the chat server has heard that a room was read. */
   const heardOnServer = new WeakMap<Room, string>();
 

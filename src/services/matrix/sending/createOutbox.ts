@@ -66,6 +66,8 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
   const queues = new Map<string, Promise<unknown>>();
   /** The server's names of messages, by those that their rows had. */
   const finalIds = new Map<string, string>();
+  /** The transaction ids of messages, by the server's names. */
+  const txnIds = new Map<string, string>();
   /** They arrived after all, but the user was told that they had failed, and may try again. */
   const lateArrivals = new Map<OwnMessage, number>();
   const changes = createSignal();
@@ -107,6 +109,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
   function setName(message: OwnMessage, eventId: string) {
     message.eventId = eventId;
     finalIds.set(`~${message.roomId}:${message.txnId}`, eventId);
+    txnIds.set(eventId, message.txnId);
   }
 
   /** From now on the timeline shows it, at its proper place. */
@@ -276,6 +279,9 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
     /** What the server calls a message that was picked while it was on its way. */
     finalIdOf: (eventId: string) => finalIds.get(eventId) ?? eventId,
 
+    /** The server names it only under the access token that the message was sent with. */
+    txnIdOf: (eventId: string) => txnIds.get(eventId),
+
     /** The message stands in the room at once. Gives the server's name for it. */
     async post(client: MatrixClient, draft: Draft): Promise<string> {
       // A picture may have taken so long to upload that somebody else is signed in.
@@ -336,6 +342,7 @@ export function createOutbox(clients: Pick<Clients, 'getMatrixClient'>) {
       endAuthor();
       setAside.clear();
       finalIds.clear();
+      txnIds.clear();
     },
   };
 }
