@@ -94,6 +94,12 @@ export function useRegistration() {
     }
   }
 
+  /** What was said about the code has no place there. */
+  function returnToForm() {
+    setFeedback(undefined);
+    setStep('create');
+  }
+
   const requestCode = () =>
     run(async () => {
       const email = normalizeEmail(draft.email);
@@ -155,10 +161,10 @@ export function useRegistration() {
     },
     back() {
       if (step === 'create') return goBackOr('/init');
-      setStep('create');
+      returnToForm();
       setTried(false);
     },
-    changeEmailAddress: () => setStep('create'),
+    changeEmailAddress: returnToForm,
   };
 }
 

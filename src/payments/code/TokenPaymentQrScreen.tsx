@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { formatFullDate } from '@/i18n/dates';
+import { useClock } from '@/loading/useClock';
 import { useLoaded } from '@/loading/useLoaded';
 import { useTextParameters } from '@/platform/useTextParameters';
 import { accepted } from '@/services/api/accepted';
@@ -21,10 +22,11 @@ export function TokenPaymentQrScreen() {
   const styles = useStyles();
   const { address = '' } = useTextParameters<'/token-payment-qr'>();
   const asset = useLoaded(() => accepted(getConsumerAssetDetail(address)), [address]);
+  const now = useClock([asset.phase === 'ready' ? lockedUntil(asset.data, 0) : null]);
 
   /** Why the Token can't pay; nothing for one that can. */
   function obstacleOf(token: ConsumerAssetDetail) {
-    const opensAt = lockedUntil(token);
+    const opensAt = lockedUntil(token, now);
     if (opensAt !== null) {
       return t('card.unlocksOn', { date: formatFullDate(opensAt, i18n.language) });
     }
