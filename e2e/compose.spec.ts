@@ -15,6 +15,9 @@ const composer = (page: Page) => page.getByTestId('ledger-compose');
 const entry = (page: Page, text: string) =>
   page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).filter({ hasText: text });
 
+const chosen = (page: Page, visibility: string) =>
+  expect(page.getByTestId(`compose-vis-${visibility}`)).toHaveAttribute('aria-checked', 'true');
+
 async function compose(page: Page) {
   await page.goto('/ledger');
   await page.getByTestId('ledger-compose-fab').click();
@@ -175,6 +178,7 @@ test('a link gets its card while typing or at the latest when publishing', async
 }) => {
   await signIn('alice');
   await compose(page);
+  await chosen(page, 'PUBLIC'); // whoever writes before the settings are read stays among friends
   await input(page).fill('Read https://news.example/cafes.');
   await expect(linkCard(page)).toContainText('The city wakes up early');
   await page.getByTestId('compose-link-remove').click();
@@ -286,6 +290,7 @@ test('a shared card takes the place of pictures and links', async ({ page, signI
   await expect(page.getByTestId('compose-entity-card')).toContainText('Bob Tanaka');
   await expect(page.getByTestId('compose-add-image')).toHaveCount(0);
   await expect(page).toHaveURL('/ledger-compose'); // another account must not find them there
+  await chosen(page, 'PUBLIC');
   await publish(page).click();
   await expect(composer(page)).toHaveCount(0);
   const entity = { kind: 'PROFILE', id: bob!.id };
@@ -330,6 +335,7 @@ test('a draft outlives a renewed session, but no change of the account', async (
 
   // A refused token takes no draft away.
   await compose(page);
+  await chosen(page, 'PUBLIC');
   const refusals = [
     await refuse({ path: '/ledger/link-preview' }, { status: 401 }),
     await refuse({ method: 'POST', path: '/ledger/posts' }, { status: 401 }),
@@ -362,23 +368,21 @@ test('a new post is as private as the Ledger, unless its author was faster', asy
   bend,
   sandbox,
 }) => {
-  const chosen = (value: string) =>
-    expect(page.getByTestId(`compose-vis-${value}`)).toHaveAttribute('aria-checked', 'true');
   await signIn('alice');
   const match = { path: '/ledger/settings' };
   const patch = [{ path: 'data.feedCard', value: 'SELF' }];
   await bend('POST', 'rules', { match, patch });
   await compose(page);
-  await chosen('PRIVATE');
+  await chosen(page, 'PRIVATE');
 
   const settings = await hold(match, { patch });
   await compose(page);
   await settings.arrived();
-  await chosen('FRIENDS');
+  await chosen(page, 'FRIENDS');
   await page.getByTestId('compose-vis-PUBLIC').click();
   await settings.letGo();
   await page.waitForTimeout(500);
-  await chosen('PUBLIC');
+  await chosen(page, 'PUBLIC');
 
   // Once something is written, settings that come late let fewer people see it, never more.
   const lateSelf = await hold(match, { patch });
@@ -386,7 +390,7 @@ test('a new post is as private as the Ledger, unless its author was faster', asy
   await lateSelf.arrived();
   await input(page).fill('Dear diary');
   await lateSelf.letGo();
-  await chosen('PRIVATE');
+  await chosen(page, 'PRIVATE');
 
   const lateAll = await hold(match, { patch: [{ path: 'data.feedCard', value: 'ALL' }] });
   await compose(page);
@@ -394,7 +398,7 @@ test('a new post is as private as the Ledger, unless its author was faster', asy
   await input(page).fill('Party at mine');
   await lateAll.letGo();
   await page.waitForTimeout(500);
-  await chosen('FRIENDS');
+  await chosen(page, 'FRIENDS');
   await publish(page).click();
   await expect(composer(page)).toHaveCount(0);
   expect(posts(sandbox)).toEqual([{ text: 'Party at mine', images: [], visibility: 'FRIENDS' }]);

@@ -271,6 +271,9 @@ async function spotOf(target: Locator) {
   return [x + width / 2, y + height / 2] as const;
 }
 
+/** The page before may be on its way elsewhere by itself, which stops the first try. */
+const open = (page: Page, path: string) => expect(() => page.goto(path)).toPass();
+
 /** Lets the page's time go by, and gives it a moment for answers of the server. */
 async function pass(page: Page, ms: number) {
   await page.waitForTimeout(30);
@@ -369,7 +372,7 @@ for (const [subject, { ways, who = 'alice', prepare }] of Object.entries(groups)
     }
 
     for (const [index, way] of ways.entries()) {
-      await page.goto(way.path);
+      await open(page, way.path);
       await way.prepare?.(page);
       const button = find(page, way.button).first();
       const effects = watch(sandbox, way.store ?? 'operations');
@@ -383,7 +386,7 @@ for (const [subject, { ways, who = 'alice', prepare }] of Object.entries(groups)
         await find(page, 'Cancel').last().click();
         await expect(answer).toBeHidden();
         if (way.forgets) {
-          await page.goto(way.path);
+          await open(page, way.path);
           await way.prepare?.(page);
         }
         spot = await spotOf(button);
