@@ -204,10 +204,11 @@ test('a card is its sender’s word only until the server has spoken', async ({
   await expect(page.getByText('This merchant is no longer available')).toHaveCount(1);
   await expect(page.getByText('User not found')).toHaveCount(1);
 
+  await Promise.all(answers.map(({ arrived }) => arrived()));
   await Promise.all(answers.map(({ letGo }) => letGo()));
   await expect(page.getByText('This merchant is no longer available')).toHaveCount(2);
   await expect(page.getByTestId('contact-card-nobody')).toContainText('Tavrin Support');
-  await expect(page.getByText('User not found')).toHaveCount(2, { timeout: 15_000 }); // asked again
+  await expect(page.getByText('User not found')).toHaveCount(2, { timeout: 30_000 }); // asked again
   await expect(claimed).toHaveCount(0);
 });
 

@@ -1,7 +1,4 @@
-import type { LedgerTimelineEntry } from '@/services/api/types';
 import { createStore } from '@/store/createStore';
-
-import { entryKey } from '../records/entryKey';
 
 type Dependencies = {
   load: () => Promise<ReadonlySet<string>>;
@@ -48,10 +45,4 @@ export function createHiddenEntries({ load, persist }: Dependencies) {
       return lastWrite;
     },
   };
-}
-
-/** An entry is hidden by its key or by the id of what it shows. */
-export function isHidden(hidden: ReadonlySet<string>, entry: LedgerTimelineEntry) {
-  const id = entry.post?.id ?? entry.trace?.id ?? entry.favorite?.id;
-  return hidden.has(entryKey(entry)) || (id !== undefined && hidden.has(id));
 }

@@ -13,12 +13,12 @@ const SHARED_TYPES = new Set<string>([
   'TRANSFER_SENT',
   'CONSUME',
 ]);
-const timeOf = ({ createdAt }: TraceEntry) => Date.parse(createdAt ?? '') || 0;
+export const timeOf = ({ createdAt }: LedgerTimelineEntry) => Date.parse(createdAt ?? '') || 0;
 const isBonus = ({ trace }: TraceEntry) => trace.type === 'BALANCE_BONUS';
 const isAmount = (amount: string | null | undefined) => /^\d+(\.\d{1,2})?$/.test(amount ?? '');
 
 /** Entries with the same key are shown as one; null for those that always stand alone. */
-function groupKey({ kind, trace, distributionGroup }: LedgerTimelineEntry): string | null {
+export function groupKey({ kind, trace, distributionGroup }: LedgerTimelineEntry): string | null {
   const { issuer, address } = trace?.token ?? {};
   if (distributionGroup || kind !== 'trace' || !trace || !issuer || !address) return null;
   const { type, note, amount, userId, visibility } = trace;

@@ -6,8 +6,8 @@ import type { LedgerPost, LedgerTrace } from '@/services/api/types';
 import type { DialogButton } from '@/ui/AppDialog';
 import type { useDialog } from '@/ui/useDialog';
 
-import { entryKey } from '../records/entryKey';
 import type { ShownEntry } from './groupDistributionTraces';
+import { hidingKeys } from './withoutHidden';
 
 type Options = {
   /** The viewer's. */
@@ -48,11 +48,9 @@ export function useEntryMenu(options: Options) {
           );
         }
       }
-      // What the viewer did with the same Token isn't hidden along with what others did.
-      const ofOthers = (entry.members ?? [entry]).filter((one) => one.trace?.userId !== userId);
       const notInterested: DialogButton = {
         text: t('ledger.notInterested'),
-        onPress: () => hide(ofOthers.map(entryKey)),
+        onPress: () => hide(hidingKeys(entry, userId)),
       };
       const replaceButtons = show('', undefined, [notInterested, cancel]);
       if (kind === 'favorite' || !post) return;

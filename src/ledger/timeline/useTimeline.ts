@@ -6,15 +6,16 @@ import { accepted } from '@/services/api/accepted';
 import { getLedgerTimeline } from '@/services/api/ledger';
 
 import { entryKey } from '../records/entryKey';
-import { createHiddenEntries, isHidden } from './createHiddenEntries';
+import { createHiddenEntries } from './createHiddenEntries';
 import { groupDistributionTraces } from './groupDistributionTraces';
 import { loadHiddenLedgerEntries, persistHiddenLedgerEntries } from './hiddenEntries';
 import type { Viewer } from './useViewer';
+import { withoutHidden } from './withoutHidden';
 
 const none: never[] = [];
 
 /** The entries that are shown: without the hidden ones, and traces of one Token in one. */
-export function useTimeline({ storageId }: Viewer, isPostsOnly: boolean) {
+export function useTimeline({ userId, storageId }: Viewer, isPostsOnly: boolean) {
   const [readings, setReadings] = useState(0);
   const pages = usePages(
     (cursor) => {
@@ -40,10 +41,7 @@ export function useTimeline({ storageId }: Viewer, isPostsOnly: boolean) {
   const hidden = useSyncExternalStore(hiddenEntries.subscribe, hiddenEntries.getSnapshot);
 
   const loaded = pages.phase === 'ready' ? pages.items : none;
-  const available = useMemo(
-    () => loaded.filter((entry) => !isHidden(hidden, entry)),
-    [loaded, hidden],
-  );
+  const available = useMemo(() => withoutHidden(loaded, hidden, userId), [loaded, hidden, userId]);
   const entries = useMemo(() => groupDistributionTraces(available), [available]);
 
   return {
