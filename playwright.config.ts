@@ -10,7 +10,7 @@ export default defineConfig({
   retries: 1, // "npm test" names those that needed it
   timeout: 60_000,
   expect: { timeout: 15_000 }, // a busy machine is slow, not wrong
-  workers: '75%',
+  workers: '100%',
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
@@ -25,6 +25,8 @@ export default defineConfig({
         '--disable-sync',
         '--use-fake-ui-for-media-stream',
         '--use-fake-device-for-media-stream',
+        // Pages are gone before optimised code has paid for itself.
+        '--js-flags=--no-opt,--no-maglev',
       ],
     },
   },

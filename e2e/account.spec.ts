@@ -111,8 +111,8 @@ test('somebody who came through a provider sets a first password', async ({ page
   await expect(tabs(page)).toBeVisible();
 });
 
-test('a changed e-mail address signs in again', async ({ page, signIn, bend }) => {
-  await signIn('carol');
+test('a changed e-mail address signs in again', async ({ page, startAs, bend }) => {
+  await startAs('carol');
   await page.goto('/change-email');
   const form = page.getByTestId('consumer-change-email-screen');
   const code = form.getByRole('textbox', { name: 'Verification Code' });
@@ -146,11 +146,11 @@ test('a changed e-mail address signs in again', async ({ page, signIn, bend }) =
 
 test('the sign-in offers a new e-mail address although the session was renewed meanwhile', async ({
   page,
-  signIn,
+  startAs,
   openBeforeRenewal,
   hold,
 }) => {
-  await signIn('carol');
+  await startAs('carol');
   const renew = await openBeforeRenewal('/change-email');
   const form = page.getByTestId('consumer-change-email-screen');
   const code = form.getByRole('textbox', { name: 'Verification Code' });
@@ -189,10 +189,10 @@ async function askMia(bend: Bend, id: string, change: object) {
 
 test('approves a change from the web console, and is signed out for it', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('mia');
+  await startAs('mia');
   const summary = { newEmail: 'mia@cafe.example' };
   await page.goto(await askMia(bend, 'one', { action: 'CHANGE_EMAIL', summary }));
   await expect(page.getByText('mia@cafe.example')).toBeVisible();
@@ -213,12 +213,12 @@ test('approves a change from the web console, and is signed out for it', async (
 
 test('a change that was declined elsewhere after a lost answer is not called done', async ({
   page,
-  signIn,
+  startAs,
   bend,
   cutNetwork,
   sandbox,
 }) => {
-  await signIn('mia');
+  await startAs('mia');
   await page.goto(
     await askMia(bend, 'three', { action: 'CHANGE_PASSWORD', newPassword: 'New12345' }),
   );
@@ -238,8 +238,8 @@ test('a change that was declined elsewhere after a lost answer is not called don
   await expect(page.getByText('Update successful')).toBeHidden();
 });
 
-test('declines a change from the web console by leaving it', async ({ page, signIn, bend }) => {
-  await signIn('mia');
+test('declines a change from the web console by leaving it', async ({ page, startAs, bend }) => {
+  await startAs('mia');
   await page.goto(await askMia(bend, 'two', { action: 'UNBIND_WALLET' }));
   await expect(page.getByRole('button', { name: 'Confirm change' })).toBeEnabled();
   await page.getByTestId('consumer-nav-back').click();
@@ -257,8 +257,8 @@ async function reviewClosure(page: Page, password = PASSWORD) {
   await page.getByRole('dialog').getByRole('button', { name: 'Delete Account' }).click();
 }
 
-test('closes an empty account, which then cannot sign in', async ({ page, signIn }) => {
-  await signIn('dave');
+test('closes an empty account, which then cannot sign in', async ({ page, startAs }) => {
+  await startAs('dave');
   await page.goto('/account-info');
   await page.getByTestId('account-danger-toggle').click();
   await reviewClosure(page, 'wrong');
@@ -284,10 +284,10 @@ async function breakStorage(page: Page) {
 
 test('a device that could not forget a closed account says so, and signs out', async ({
   page,
-  signIn,
+  startAs,
   refuse,
 }) => {
-  await signIn('dave');
+  await startAs('dave');
   await refuse({ method: 'POST', path: '/auth/refresh' }); // or the dead token signs out by itself
   await page.goto('/account-info');
   await page.getByTestId('account-danger-toggle').click();
@@ -301,16 +301,16 @@ test('a device that could not forget a closed account says so, and signs out', a
   await expect(page).toHaveURL(/\/login$/);
 });
 
-test('an account with Tokens stays open', async ({ page, signIn }) => {
-  await signIn('carol');
+test('an account with Tokens stays open', async ({ page, startAs }) => {
+  await startAs('carol');
   await page.goto('/account-info');
   await page.getByTestId('account-danger-toggle').click();
   await reviewClosure(page);
   await expect(page.getByTestId('account-close-error')).toContainText('still has a Token');
 });
 
-test('a device forgets an account that stays open on the server', async ({ page, signIn }) => {
-  await signIn('alice');
+test('a device forgets an account that stays open on the server', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto('/account-id');
   await expect(page.getByText('alice', { exact: true })).toBeVisible();
   const erase = async () => {
@@ -334,11 +334,11 @@ test('a device forgets an account that stays open on the server', async ({ page,
 
 test('a save of recovery settings keeps contacts that are on their way or lost their answer', async ({
   page,
-  signIn,
+  startAs,
   bend,
   hold,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/social-recovery');
   const feedback = page.getByTestId('consumer-recovery-feedback-card');
   const add = async (name: string, digit: string) => {

@@ -11,12 +11,12 @@ const pageOf = (name: string) => `/campaign-detail?id=${idOf(`campaign:${name}`)
 
 test('a campaign is joined, and its reward claimed once and followed to its end', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   stopSettling,
   bend,
 }) => {
-  await signIn('bob');
+  await startAs('bob');
   await stopSettling();
   await page.goto('/discover');
   await page.getByRole('button', { name: /Two cups to start with/ }).click();
@@ -48,8 +48,8 @@ test('a campaign is joined, and its reward claimed once and followed to its end'
   expect(claims.map(({ status }) => status)).toEqual(['FAILED', 'SUCCEEDED']);
 });
 
-test('a reward that is there at once needs no following', async ({ page, signIn, bend }) => {
-  await signIn('alice');
+test('a reward that is there at once needs no following', async ({ page, startAs, bend }) => {
+  await startAs('alice');
   await page.goto(pageOf('reading'));
   await bend('POST', 'rules', {
     match: { method: 'POST', path: '/campaigns/*/claim' },
@@ -60,8 +60,8 @@ test('a reward that is there at once needs no following', async ({ page, signIn,
   await expect(button(page, 'Claimed')).toBeDisabled();
 });
 
-test('a reward that has arrived isn’t called a failure', async ({ page, signIn, sandbox }) => {
-  await signIn('alice');
+test('a reward that has arrived isn’t called a failure', async ({ page, startAs, sandbox }) => {
+  await startAs('alice');
   await page.goto('/my-campaigns');
   const row = page.getByRole('button', { name: /Reading weeks/ });
   await expect(row).toContainText('Unclaimed');
@@ -79,10 +79,10 @@ test('a reward that has arrived isn’t called a failure', async ({ page, signIn
 
 test('a campaign that cannot be had says so and can be asked for again', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const match = { method: 'GET', path: '/campaigns/*' };
   await bend('POST', 'rules', { match, answer: { status: 500 } });
   await page.goto(pageOf('summer'));

@@ -2,7 +2,7 @@ import type { BrowserContext, JSHandle } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { directRoomOf, matrixUserOf } from '../sandbox/world/rooms';
-import { APP_WITH_TEST_PAGES, expect, test as base, signInAs } from './fixtures';
+import { APP_WITH_TEST_PAGES, expect, test as base, startPageAs } from './fixtures';
 import type { ChatTools } from './pages/chat';
 import { SENDING } from './rooms';
 
@@ -19,9 +19,7 @@ const test = base.extend<{ signInWithChat: SignIn }>({
       const device = await browser.newContext({ baseURL });
       devices.push(device);
       const page = await device.newPage();
-      for (const handle of handles) {
-        await signInAs(page, handle);
-      }
+      await startPageAs(page, ...handles);
       await page.goto('/chat');
       await page.getByText('The chat is ready').waitFor();
       return page.evaluateHandle<ChatTools>('chat');

@@ -24,8 +24,8 @@ const hear = ({ world }: Sandbox, handle: string, body: string) =>
     content: { msgtype: 'm.text', body },
   });
 
-test.beforeEach(async ({ page, signIn }) => {
-  await signIn('alice');
+test.beforeEach(async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto(addressOf(FRIENDS));
   await expect(thread(page)).toBeVisible({ timeout: 20_000 });
 });
@@ -51,9 +51,8 @@ test('what was missed while the connection hung is shown and counted, also above
   for (const text of ['Missed 1.', 'Missed 7.', 'Anybody there?']) {
     await expect(bubble(page, text)).toHaveCount(1);
   }
-  await page.goBack();
+  await page.getByRole('button', { name: 'Back' }).click();
   await expect(tabs(page)).toBeVisible();
-  await page.getByRole('tab', { name: 'Messages' }).click();
   await expect(page.getByTestId(`chatx-unread-${WITH_MIA}`)).toHaveText('12');
 });
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { resolve } from 'node:path';
 
 import type { Sandbox } from '../sandbox/createSandbox';
-import { expect, LAKE, signInAs, test } from './fixtures';
+import { expect, LAKE, startPageAs, test } from './fixtures';
 
 const SUNRISE = resolve(__dirname, '../sandbox/pictures/sunrise.mp4');
 
@@ -37,9 +37,14 @@ const sent = (sandbox: Sandbox, method: string, path: string) =>
 const posts = (sandbox: Sandbox) =>
   sent(sandbox, 'POST', '/ledger/posts').map(({ body }) => body as Record<string, unknown>);
 
-test('nine pictures reach friends, and nobody else', async ({ page, signIn, openFor, sandbox }) => {
+test('nine pictures reach friends, and nobody else', async ({
+  page,
+  startAs,
+  openFor,
+  sandbox,
+}) => {
   test.setTimeout(90_000);
-  await signIn('alice');
+  await startAs('alice');
   await compose(page);
   await input(page).fill(' Nine times the lake ');
   await pick(page, 'compose-add-image', Array(7).fill(LAKE));
@@ -69,13 +74,13 @@ test('nine pictures reach friends, and nobody else', async ({ page, signIn, open
 
 test('a video tells how far it is, can be stopped, and is published the next time', async ({
   page,
-  signIn,
+  startAs,
   slowUploads,
   openFor,
   sandbox,
 }) => {
   test.setTimeout(90_000);
-  await signIn('alice');
+  await startAs('alice');
   await compose(page);
   await pick(page, 'compose-add-video', [SUNRISE]);
   await expect(page.getByTestId('compose-video-card')).toContainText('sunrise.mp4');
@@ -122,7 +127,7 @@ test('a video tells how far it is, can be stopped, and is published the next tim
 
 test('a post whose answer gets lost is made once', async ({
   page,
-  signIn,
+  startAs,
   bend,
   refuse,
   sandbox,
@@ -130,7 +135,7 @@ test('a post whose answer gets lost is made once', async ({
   const match = { method: 'POST', path: '/ledger/posts' };
   const feed = { path: '/ledger/users/*/feed' };
   const made = (text: string) => [...sandbox.world.posts.filter((post) => post.text === text)];
-  await signIn('alice');
+  await startAs('alice');
   // Nothing is sent before it is known which posts there are.
   await bend('POST', 'rules', { match: feed, answer: 'drop', times: 2 });
   await compose(page);
@@ -172,11 +177,11 @@ test('a post whose answer gets lost is made once', async ({
 
 test('a link gets its card while typing or at the latest when publishing', async ({
   page,
-  signIn,
+  startAs,
   hold,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await compose(page);
   await chosen(page, 'PUBLIC'); // whoever writes before the settings are read stays among friends
   await input(page).fill('Read https://news.example/cafes.');
@@ -216,14 +221,14 @@ test('a post that is edited in two windows keeps the first change and the second
   page,
   browser,
   baseURL,
-  signIn,
+  startAs,
   sandbox,
   bend,
 }) => {
   test.setTimeout(90_000);
-  await signIn('alice');
+  await startAs('alice');
   const other = await browser.newPage({ baseURL });
-  await signInAs(other, 'alice');
+  await startPageAs(other, 'alice');
   for (const window of [page, other]) {
     await window.goto('/ledger');
     const post = entry(window, 'Worth getting up for.');
@@ -266,8 +271,8 @@ test('a post that is edited in two windows keeps the first change and the second
   });
 });
 
-test('one’s own page shows what is written and changed from there', async ({ page, signIn }) => {
-  await signIn('alice');
+test('one’s own page shows what is written and changed from there', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto('/ledger-profile?userId=alice');
   await page.getByTestId('profile-compose-fab').click();
   await input(page).fill('From my own page');
@@ -281,11 +286,11 @@ test('one’s own page shows what is written and changed from there', async ({ p
   await expect(post).toContainText('From my very own page');
 });
 
-test('a shared card takes the place of pictures and links', async ({ page, signIn, sandbox }) => {
+test('a shared card takes the place of pictures and links', async ({ page, startAs, sandbox }) => {
   const [bob] = sandbox.world.accounts.filter(({ handle }) => handle === 'bob');
   const card = { entityKind: 'PROFILE', entityId: bob!.id, entityTitle: 'Bob Tanaka' };
   const prefill = 'Meet him at https://news.example';
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(`/ledger-compose?${new URLSearchParams({ ...card, prefill })}`);
   await expect(page.getByTestId('compose-entity-card')).toContainText('Bob Tanaka');
   await expect(page.getByTestId('compose-add-image')).toHaveCount(0);
@@ -298,8 +303,8 @@ test('a shared card takes the place of pictures and links', async ({ page, signI
   expect(sent(sandbox, 'POST', '/ledger/link-preview')).toEqual([]);
 });
 
-test('another person’s post can’t be edited', async ({ page, signIn, sandbox }) => {
-  await signIn('alice');
+test('another person’s post can’t be edited', async ({ page, startAs, sandbox }) => {
+  await startAs('alice');
   const [post] = sandbox.world.posts.filter(({ text }) => text === 'Cake count of the week: four.');
   await page.goto(`/ledger-compose?editPostId=${post!.id}`);
   await expect(page.getByTestId('compose-edit-retry')).toBeVisible();
@@ -308,7 +313,7 @@ test('another person’s post can’t be edited', async ({ page, signIn, sandbox
 
 test('a draft outlives a renewed session, but no change of the account', async ({
   page,
-  signIn,
+  startAs,
   openBeforeRenewal,
   switchAccount,
   hold,
@@ -316,8 +321,7 @@ test('a draft outlives a renewed session, but no change of the account', async (
   sandbox,
 }) => {
   test.setTimeout(90_000);
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   const renew = await openBeforeRenewal('/ledger-compose?prefill=From%20a%20friend');
   await expect(input(page)).toBeEditable();
   await input(page).fill('From a friend, and more');
@@ -363,12 +367,12 @@ test('a draft outlives a renewed session, but no change of the account', async (
 
 test('a new post is as private as the Ledger, unless its author was faster', async ({
   page,
-  signIn,
+  startAs,
   hold,
   bend,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const match = { path: '/ledger/settings' };
   const patch = [{ path: 'data.feedCard', value: 'SELF' }];
   await bend('POST', 'rules', { match, patch });

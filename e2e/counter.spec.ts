@@ -119,12 +119,12 @@ const acceptBiometrics = (page: Page) =>
 test('a customer pays at the counter: by a press, with the PIN, with the key', async ({
   page,
   till,
-  signIn,
+  startAs,
   bend,
   balances,
 }) => {
   const before = balances();
-  await signIn('alice');
+  await startAs('alice');
   await showCode(page);
   await scan(till, page);
   await ask(till, '5');
@@ -170,12 +170,12 @@ test('a customer pays at the counter: by a press, with the PIN, with the key', a
 test('with lost and empty answers and a slow server, money moves once and both read it', async ({
   page,
   till,
-  signIn,
+  startAs,
   bend,
   balances,
 }) => {
   const before = balances();
-  await signIn('alice');
+  await startAs('alice');
   await showCode(page);
   const sessionId = await scan(till, page);
   const path = `/payment-sessions/${sessionId}`;
@@ -203,7 +203,7 @@ test('with lost and empty answers and a slow server, money moves once and both r
 test('a rejected request and an expired code cost nothing, and a stumbling server ends neither', async ({
   page,
   till,
-  signIn,
+  startAs,
   bend,
   refuse,
   balances,
@@ -215,7 +215,7 @@ test('a rejected request and an expired code cost nothing, and a stumbling serve
     await window.getByRole('button', { name: 'Try again' }).click();
   };
   const before = balances();
-  await signIn('alice');
+  await startAs('alice');
   await showCode(page);
   const recoverTill = await stumble('/payment-sessions/*/preview');
   const requestId = await scan(till, page);
@@ -334,14 +334,13 @@ test('a request that reaches the server late is still followed', async ({
 test('a payment that is on its way stays with its account', async ({
   page,
   till,
-  signIn,
+  startAs,
   switchAccount,
   hold,
   balances,
 }) => {
   const before = balances();
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
 
   await showCode(page);
   const sessionId = await scan(till, page);
@@ -394,8 +393,8 @@ test('a request that a notification has opened outlives a slow sign-in at the st
   await expect(page.getByText('Payment approved')).toBeVisible();
 });
 
-test('a receipt follows its payment to the end', async ({ page, signIn, stopSettling, bend }) => {
-  await signIn('alice');
+test('a receipt follows its payment to the end', async ({ page, startAs, stopSettling, bend }) => {
+  await startAs('alice');
   await stopSettling();
   const cafe = addressOf('merchant:cafe');
   const { id } = await bend<{ id: string }>('PUT', 'state/operations/lunch', {

@@ -24,12 +24,12 @@ const countPictures = (page: Page, whose: 'own' | 'strange') =>
 
 test('hundreds of merchants are jumped through by letter, scrolled and searched', async ({
   page,
-  signIn,
+  startAs,
   bend,
   hold,
 }) => {
   await bend('POST', 'fill', { merchants: 400 });
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/contacts');
   await page.getByTestId('contacts-all-merchants').click();
   await expect(heading(page, 'A')).toBeInViewport();
@@ -77,9 +77,9 @@ test('a directory of which one page fails is read again from the start', async (
   await expect(page.getByTestId('all-merchants-list')).toHaveCount(0);
 });
 
-test('a merchant’s hours and contacts are those of the moment', async ({ page, signIn, bend }) => {
+test('a merchant’s hours and contacts are those of the moment', async ({ page, startAs, bend }) => {
   const cafe = merchantId('cafe');
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(`/merchant-detail?id=${cafe}`);
   await page.getByTestId('issuer-view-info').click();
   await expect(page.getByTestId('issuer-info-hours')).toContainText('Sat09:00-12:00, 13:00-17:00');
@@ -103,9 +103,13 @@ test('a merchant’s hours and contacts are those of the moment', async ({ page,
   await expect(page.getByTestId('issuer-info-header')).toContainText('Corner Cafe');
 });
 
-test('a merchant’s Tokens stay when a newer look at them fails', async ({ page, signIn, bend }) => {
+test('a merchant’s Tokens stay when a newer look at them fails', async ({
+  page,
+  startAs,
+  bend,
+}) => {
   const match = { path: `/consumer/merchants/${merchantId('cafe')}` };
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'rules', { match, answer: { status: 500 } });
   await page.goto(`/merchant-cards?id=${merchantId('cafe')}`);
   await page.getByTestId('merchant-cards-retry').click();

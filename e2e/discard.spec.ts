@@ -59,11 +59,11 @@ async function expectDone(page: Page) {
 
 test('a Token goes back once, also when the first PIN is cancelled', async ({
   page,
-  signIn,
+  startAs,
   returns,
   balance,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(PATH);
   await confirm(page);
   await page.getByRole('button', { name: 'Cancel' }).click();
@@ -82,12 +82,12 @@ test('a Token goes back once, also when the first PIN is cancelled', async ({
 
 test('a lost answer is looked up, and the next visit goes on with it', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
   returns,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   await bend('POST', 'rules', { match: confirmation, answer: 'drop' });
   await page.goto(PATH);
@@ -104,11 +104,11 @@ test('a lost answer is looked up, and the next visit goes on with it', async ({
 
 test('a page that is closed while it pays leaves a request that counts once', async ({
   page,
-  signIn,
+  startAs,
   hold,
   returns,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(PATH);
   const paying = await hold(confirmation, { work: 'late' });
   await confirmWithPin(page);
@@ -126,13 +126,12 @@ test('a page that is closed while it pays leaves a request that counts once', as
 
 test('another account sees nothing of it, and the first one finds its end', async ({
   page,
-  signIn,
+  startAs,
   switchAccount,
   hold,
   returns,
 }) => {
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
 
   await page.goto(PATH);
   const paying = await hold(confirmation);
@@ -152,11 +151,11 @@ test('another account sees nothing of it, and the first one finds its end', asyn
 
 test('a changed balance is shown before anybody can confirm again', async ({
   page,
-  signIn,
+  startAs,
   bend,
   returns,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(PATH);
   await confirm(page);
   const answer = { status: 409, errorCode: 'DISCARD_QUOTE_CHANGED' };
@@ -172,7 +171,7 @@ test('a changed balance is shown before anybody can confirm again', async ({
 
 test('without a Token the page lists those that went back, page by page', async ({
   page,
-  signIn,
+  startAs,
   bend,
   sandbox,
 }) => {
@@ -189,7 +188,7 @@ test('without a Token the page lists those that went back, page by page', async 
       confirmedAt: new Date(2026, 0, day).toISOString(),
     });
   }
-  await signIn('alice');
+  await startAs('alice');
   const match = { path: '/discard/history' };
   await bend('POST', 'rules', { match, answer: { status: 500 } });
   await page.goto('/discard');

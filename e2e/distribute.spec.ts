@@ -143,8 +143,8 @@ test('a session that is renewed meanwhile changes nothing', async ({
   expect(distributed()).toEqual([...before, [alice, 1250]]);
 });
 
-test('only the store that the app acts for distributes', async ({ page, signIn }) => {
-  await signIn('mia');
+test('only the store that the app acts for distributes', async ({ page, startAs }) => {
+  await startAs('mia');
   await page.goto(PATH);
   await expect(page.getByRole('alert')).toContainText('Could not load wallets');
   await button(page, 'Back').click();

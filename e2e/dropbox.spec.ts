@@ -82,11 +82,11 @@ test('a notification opens the dropbox at its item, and the badge goes out', asy
 
 test('one claim at a time, and what comes of it shows also after the page was left', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   hold,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/dropbox');
   await expect(card(page, 'SPRING')).toBeVisible();
   await expect.poll(() => marksOf(sandbox)).toBe(1);
@@ -120,10 +120,10 @@ test('one claim at a time, and what comes of it shows also after the page was le
 
 test('what is claimed here or at the merchant’s isn’t offered again on the other page', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(`/merchant-detail?id=${merchantId('cafe')}`);
   await expect(button(page, 'Claim now')).toBeVisible();
   const data = { deepLink: '/dropbox' };
@@ -167,10 +167,10 @@ test('a session that is proven late still has the badge go out', async ({
 
 test('a long dropbox grows while somebody scrolls, over pages that fail', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'fill', { dropboxItems: 38 }); // and the seven that are there: three pages
   const list = { method: 'GET', path: '/dropbox' };
   await bend('POST', 'rules', { match: list, times: 1, answer: { status: 500 } });

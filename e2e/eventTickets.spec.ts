@@ -44,10 +44,10 @@ async function payWithPin(page: Page) {
 
 test('a free ticket is found by its code, claimed once, and shown at the door', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(`/event-tickets?sessionId=${sessionId('yoga')}`);
   await expect(codes(page)).toHaveCount(1);
   await button(page, 'Claim Mat').click();
@@ -74,10 +74,10 @@ test('a free ticket is found by its code, claimed once, and shown at the door', 
 
 test('a held place is given up, reserved anew, paid, and becomes a ticket', async ({
   page,
-  signIn,
+  startAs,
   payments,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(PREMIERE);
   await expect(session(page)).toContainText('You have a reservation for this event');
   await page.getByRole('tab', { name: 'Paid ticket orders (3)' }).click();
@@ -105,12 +105,12 @@ test('a held place is given up, reserved anew, paid, and becomes a ticket', asyn
 
 test('a payment whose answer is lost is made once, however often it is tried', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
   payments,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   await page.goto('/event-tickets');
   await page.getByRole('tab', { name: /Paid ticket orders/ }).click();
@@ -131,12 +131,12 @@ test('a payment whose answer is lost is made once, however often it is tried', a
 
 test('a refused payment says why, also when the hold has run out meanwhile', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   bend,
   payments,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/event-tickets');
   await page.getByRole('tab', { name: /Paid ticket orders/ }).click();
   const answer = { status: 400, errorCode: 'INSUFFICIENT_BALANCE' };
@@ -216,13 +216,13 @@ test('a first session for money begins the page anew once, and no more', async (
 
 test('a notice opens its own ticket, or the event that somebody is invited to', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
   const cancelled = sandbox.world.tickets.find(
     (each) => each.accountId === accountId('alice') && each.state === 'CANCELLED',
   )!;
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/personal-notices');
   await page.getByText('Ticket cancelled: Concert in the projection room').click();
   await expect(ticket(page, 'Concert in the projection room')).toContainText('Refunded');

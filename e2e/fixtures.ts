@@ -6,6 +6,9 @@ import { createSandbox, type Sandbox } from '../sandbox/createSandbox';
 import type { Rule } from '../sandbox/http/rules';
 import { publicOrigin } from '../sandbox/world/publicOrigin';
 import type { Operation } from '../sandbox/world/records';
+import { deviceOf, writeDevice } from './signedInDevices';
+
+const APP = resolve(__dirname, '../dist-web');
 
 /** The app with the pages of e2e/pages, for `test.use`. */
 export const APP_WITH_TEST_PAGES = resolve(__dirname, '../dist-pages/app');
@@ -65,6 +68,11 @@ type Fixtures = {
   openBeforeRenewal: (path: string) => Promise<() => Promise<void>>;
   /** Signs a demo account in as a person would, and ends on the tabs. */
   signIn: (handle: string) => Promise<void>;
+  /**
+   * Gives the page a browser in which these people have signed in before, the last one for good. It saves
+   * a start of the app: the test itself opens the first page.
+   */
+  startAs: (...handles: string[]) => Promise<void>;
   /** Changes to another account of the device, over whatever the first one has open. */
   switchAccount: (from: string, to: string) => Promise<void>;
   /** Signs somebody else in, on a device of their own. */
@@ -72,7 +80,7 @@ type Fixtures = {
 };
 
 export const test = base.extend<Fixtures>({
-  appDir: [resolve(__dirname, '../dist-web'), { option: true }],
+  appDir: [APP, { option: true }],
   sandbox: async ({ appDir }, use, testInfo) => {
     if (!existsSync(appDir)) throw new Error(`${appDir} is missing; "npm test" builds it.`);
     const sandbox = await createSandbox({ port: 0, appDir });
@@ -163,6 +171,7 @@ export const test = base.extend<Fixtures>({
       return held.letGo;
     }),
   signIn: async ({ page }, use) => use((handle) => signInAs(page, handle)),
+  startAs: async ({ page }, use) => use((...handles) => startPageAs(page, ...handles)),
   switchAccount: async ({ page, bend }, use) =>
     use(async (from, to) => {
       const data = { deepLink: '/switch-account' };
@@ -202,6 +211,14 @@ export async function signInAs(page: Page, handle: string, { isRemembered = fals
   if (isRemembered) await page.getByRole('checkbox', { name: 'Remember me' }).press('Space');
   await signInWith(page, emailOf(handle));
   await expect(tabs(page)).toBeVisible();
+}
+
+/** The same as the fixture `startAs`, in any window. */
+export async function startPageAs(page: Page, ...handles: string[]) {
+  const browser = page.context().browser()!;
+  const device = await deviceOf(handles, { browser, appDir: APP, signIn: signInAs });
+  await page.goto('/__sandbox/rules'); // of the app's origin, without the app
+  await writeDevice(page, device);
 }
 
 /** Fills in the form that the page shows, and declines the faster sign-in that is offered then. */

@@ -21,12 +21,12 @@ const press = (page: Page, name: string) => dialog(page).getByRole('button', { n
 
 test('two people find each other by search, become friends, and part again', async ({
   page,
-  signIn,
+  startAs,
   openFor,
   sandbox,
 }) => {
   const mia = accountId('mia');
-  await signIn('dave');
+  await startAs('dave');
   await page.goto('/contacts');
   await page.getByTestId('contacts-empty-add').click();
   await page.getByTestId('friend-add-search-input').fill(' mia ');
@@ -84,12 +84,12 @@ test('two people find each other by search, become friends, and part again', asy
 
 test('somebody scans a card, and the two are friends', async ({
   page,
-  signIn,
+  startAs,
   openFor,
   refuse,
   sandbox,
 }) => {
-  await signIn('carol');
+  await startAs('carol');
   await page.goto('/friend-add');
   await page.getByTestId('friend-add-scan-button').click();
   await expect(page).toHaveURL(`/friend-add?userId=${accountId('bob')}`, { timeout: 20_000 });
@@ -121,10 +121,10 @@ test('somebody scans a card, and the two are friends', async ({
 
 test('a friendship shows although the answer that began it got lost', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/friend-add');
   await page.setViewportSize({ width: 390, height: 480 }); // what a keyboard leaves
   await page.getByTestId('friend-add-search-input').fill('dave');
@@ -138,9 +138,9 @@ test('a friendship shows although the answer that began it got lost', async ({
   await expect(page).toHaveURL(/\/chatx\?roomId=.*&title=Dave%20Okafor$/);
 });
 
-test('whoever is asked after asking themselves is a friend at once', async ({ page, signIn }) => {
+test('whoever is asked after asking themselves is a friend at once', async ({ page, startAs }) => {
   const dave = accountId('dave');
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(`/friend-add?userId=${dave}&auto=1`);
   await expect(page.getByTestId(`friend-add-accept-${dave}`)).toBeVisible();
   await page.getByTestId('friend-add-send-confirm').click();
@@ -150,11 +150,11 @@ test('whoever is asked after asking themselves is a friend at once', async ({ pa
 
 test('a thousand contacts are there at once, and a letter leads to its names', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   await bend('POST', 'fill', { contacts: 1000 });
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/contacts');
   await expect(page.getByTestId('contacts-section-A')).toBeVisible({ timeout: 20_000 });
   for (const letter of ['Q', 'Z', 'B']) {
@@ -169,10 +169,10 @@ test('a thousand contacts are there at once, and a letter leads to its names', a
 
 test('friends get remarks together, and a failure loses none of them', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/contacts');
   await page.getByTestId('contacts-manage').click();
   for (const name of ['Bobby', 'Mia Rossi']) await page.getByRole('checkbox', { name }).click();
@@ -225,7 +225,7 @@ for (const [steps, where, shown] of [
 
 test('a section of requests that was empty, and then could not be read, offers another try', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   bend,
 }) => {
@@ -237,7 +237,7 @@ test('a section of requests that was empty, and then could not be read, offers a
     source: 'SEARCH',
     createdAt: sandbox.world.clock.isoNow(),
   });
-  await signIn('erin');
+  await startAs('erin');
   await page.goto('/friend-requests');
   const decline = page.getByTestId('friend-request-reject-request');
   await expect(decline).toBeVisible();
@@ -254,10 +254,10 @@ test('a section of requests that was empty, and then could not be read, offers a
 
 test('what could not be loaded or saved never looks like an empty list or a saved change', async ({
   page,
-  signIn,
+  startAs,
   refuse,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const retry = page.getByRole('button', { name: 'Retry' });
 
   const giveRequests = await refuse({

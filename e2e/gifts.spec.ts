@@ -176,7 +176,7 @@ test('a friend can’t pass old money off as new', async ({ openRoom, bend, sand
 
 test('a card is its sender’s word only until the server has spoken', async ({
   page,
-  signIn,
+  startAs,
   hold,
   sandbox,
 }) => {
@@ -197,7 +197,7 @@ test('a card is its sender’s word only until the server has spoken', async ({
     hold({ path: '/consumer/merchants/no-shop' }),
     hold({ path: '/chat/users/nobody' }, { answer: { status: 503 } }),
   ]);
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(addressOf(FRIENDS));
   const claimed = page.getByText('Tavrin Support', { exact: true });
   await expect(claimed).toHaveCount(2, { timeout: 20_000 });
@@ -214,7 +214,7 @@ test('a card is its sender’s word only until the server has spoken', async ({
 
 test('the cards of a room are those of the account that looks at them', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   await bend('POST', 'rules', {
@@ -222,8 +222,7 @@ test('the cards of a room are those of the account that looks at them', async ({
     times: 0,
     patch: [{ path: 'data.name', value: 'What Alice loaded' }],
   });
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   await page.goto(addressOf(FRIENDS));
   const merchant = page.getByTestId('merchant-card-bubble');
   await expect(merchant).toContainText('What Alice loaded', { timeout: 20_000 });

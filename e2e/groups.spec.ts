@@ -82,11 +82,11 @@ test('a group lives from its first invitation to its end', async ({
 
 test('who leaves a group from its chat does not come back to it', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
   const group = sandbox.world.groups.find(({ name }) => name === 'Night Owls')!;
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(addressOf({ roomId: group.roomId!, groupId: group.id }));
   await expect(thread(page)).toBeVisible();
   await button(page, 'Group details').click();
@@ -104,12 +104,12 @@ test('who leaves a group from its chat does not come back to it', async ({
 
 test('a failure is not told over the page that was opened meanwhile', async ({
   page,
-  signIn,
+  startAs,
   hold,
   sandbox,
 }) => {
   const group = sandbox.world.groups.find(({ name }) => name === 'Sunday Brunch')!;
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(`/chat-groups?id=${group.id}`);
   const muting = await hold(
     { method: 'PATCH', path: '/chat/groups/*/notifications' },
@@ -128,8 +128,13 @@ test('a failure is not told over the page that was opened meanwhile', async ({
   await expect(page.getByTestId('app-dialog-card')).toHaveCount(0);
 });
 
-test('a group whose answer was lost is not made twice', async ({ page, signIn, bend, sandbox }) => {
-  await signIn('alice');
+test('a group whose answer was lost is not made twice', async ({
+  page,
+  startAs,
+  bend,
+  sandbox,
+}) => {
+  await startAs('alice');
   await page.goto('/chat-groups');
   const bendNext = (more: object) =>
     bend('POST', 'rules', { match: { method: 'POST', path: '/chat/groups' }, times: 1, ...more });
@@ -153,10 +158,10 @@ test('a group whose answer was lost is not made twice', async ({ page, signIn, b
 
 test('who gives up on a lost answer sees that the group is there', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/chat-groups');
   await button(page, 'Create group').click();
   await page.getByTestId('group-name').fill('Once');

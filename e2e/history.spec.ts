@@ -15,7 +15,7 @@ const transactions = (first: number, count: number) =>
 
 test('a failed page of the history never reads as its end, and can be tried again', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   const answerPage = (number: string, answer: unknown, times = 1) =>
@@ -27,7 +27,7 @@ test('a failed page of the history never reads as its end, and can be tried agai
   const withItems = (items: unknown[]) => ({
     raw: JSON.stringify({ code: 0, message: 'ok', data: { items, total: 21 } }),
   });
-  await signIn('alice');
+  await startAs('alice');
 
   await answerPage('1', { status: 500 });
   await page.goto('/transaction-history');
@@ -57,14 +57,14 @@ test('a failed page of the history never reads as its end, and can be tried agai
 
 test('an empty history that can’t be read again no longer says that nothing happened', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   const match = { path: '/transactions' };
   const nothing = {
     raw: JSON.stringify({ code: 0, message: 'ok', data: { items: [], total: 0 } }),
   };
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'rules', { match, answer: nothing, times: 1 });
   await page.goto('/transaction-history');
   const empty = page.getByText('No activity yet');
@@ -77,9 +77,9 @@ test('an empty history that can’t be read again no longer says that nothing ha
 
 test('a transaction opens its details, and the filters hide what they should', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/transaction-history');
   const rows = page.getByTestId(/^transaction-row-/);
   await rows.nth(1).click(); // the newest is still on its way and has no ID yet
@@ -96,7 +96,7 @@ test('a transaction opens its details, and the filters hide what they should', a
 
 test('a visit reads all notices of the wallet, also when the session is renewed meanwhile', async ({
   page,
-  signIn,
+  startAs,
   openBeforeRenewal,
   hold,
   sandbox,
@@ -108,7 +108,7 @@ test('a visit reads all notices of the wallet, also when the session is renewed 
     notices.filter((one) => one.accountId === alice!.id && isWalletNotice(one)).filter(isUnread);
   expect(unread().length).toBeGreaterThan(2);
 
-  await signIn('alice');
+  await startAs('alice');
   const listing = await hold({ method: 'GET', path: '/wallet-notices/personal' });
   const reading = await hold({ path: '/wallet-notices/personal/read' });
   const renew = await openBeforeRenewal('/transaction-history');

@@ -48,11 +48,11 @@ const LONG_NAME = `Bob${'\u0301'.repeat(15_000)}${'\u0323'.repeat(15_000)}`;
 
 test('no message takes the chat away, however deep or long it is', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
   test.slow(); // as a phone is
-  await signIn('alice');
+  await startAs('alice');
   await behaveLikeAPhone(page);
   await page.goto(addressOf(FRIENDS));
   await expect(thread(page)).toBeVisible();

@@ -3,9 +3,9 @@ import { addressOf, FRIENDS } from './rooms';
 
 test('the key for menus opens that of a message, which gives the focus back', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(addressOf(FRIENDS));
   const message = page.getByTestId(/^chatx-msg-/).filter({ hasText: 'So this is where' });
   const menu = page.getByRole('dialog', { name: 'More' });
@@ -20,8 +20,8 @@ test('the key for menus opens that of a message, which gives the focus back', as
   await expect(message).toBeFocused();
 });
 
-test('what gets the focus comes out from under the bars', async ({ page, signIn }) => {
-  await signIn('alice');
+test('what gets the focus comes out from under the bars', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto('/profile');
   const last = page.getByRole('button', { name: 'About tavrin' });
   await expect(last).toBeVisible();
@@ -36,8 +36,8 @@ test('what gets the focus comes out from under the bars', async ({ page, signIn 
   await expect.poll(() => last.evaluate(isOnTop)).toBe(true);
 });
 
-test('a button has the focus again once it has done its work', async ({ page, signIn, hold }) => {
-  await signIn('alice');
+test('a button has the focus again once it has done its work', async ({ page, startAs, hold }) => {
+  await startAs('alice');
   await page.goto('/ledger');
   const like = page.getByRole('button', { name: /^Like \d/ }).first();
   const work = await hold({ method: 'PUT', path: '/ledger/*' });

@@ -6,8 +6,8 @@ const firstPost = (page: Page) => page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).fi
 const idOf = async (page: Page) =>
   (await firstPost(page).getAttribute('data-testid'))!.slice('tl-post-'.length);
 
-test('a post that changed elsewhere is not deleted', async ({ page, signIn, bend }) => {
-  await signIn('alice');
+test('a post that changed elsewhere is not deleted', async ({ page, startAs, bend }) => {
+  await startAs('alice');
   await page.goto('/ledger');
   const id = await idOf(page);
   await bend('PUT', `state/posts/${id}`, { version: 7 });
@@ -20,9 +20,9 @@ test('a post that changed elsewhere is not deleted', async ({ page, signIn, bend
 
 test('a shared post opens from its address, and closes to the timeline', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/ledger');
   const id = await idOf(page);
   await page.goto(`/ledger?post=${id.toUpperCase()}&comments=1`);
@@ -38,8 +38,8 @@ test('a shared post opens from its address, and closes to the timeline', async (
   await expect(firstPost(page)).toBeVisible();
 });
 
-test('an address that names no post says so, and leads back', async ({ page, signIn }) => {
-  await signIn('alice');
+test('an address that names no post says so, and leads back', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto('/ledger-post?post=first');
   await expect(page.getByRole('alert')).toHaveText('This post is unavailable.');
   await page.getByRole('button', { name: 'Back' }).click();
@@ -48,9 +48,9 @@ test('an address that names no post says so, and leads back', async ({ page, sig
 
 test('the video of a shared post plays over it, also after another one', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/ledger');
   const id = await idOf(page);
   await page.getByTestId(`tl-post-video-${id}-thumb`).click();
@@ -68,10 +68,10 @@ test('the video of a shared post plays over it, also after another one', async (
 
 test('the timeline reads on while all that came is folded into one entry, or hidden', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const [trace] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
   for (let n = 0; n < 40; n += 1) {
     const createdAt = new Date(Date.now() - n * 1000).toISOString();
@@ -84,12 +84,12 @@ test('the timeline reads on while all that came is folded into one entry, or hid
 
 test('entries show what there is, and one that can’t be drawn comes back whole', async ({
   page,
-  signIn,
+  startAs,
   bend,
   sandbox,
   drawingFaults,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const [used] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
   sandbox.world.traces.put({ ...used!, createdAt: new Date().toISOString(), cents: 1250 });
   const patch = [
@@ -114,11 +114,11 @@ test('entries show what there is, and one that can’t be drawn comes back whole
 
 test('a new note never makes a trace public that doesn’t say who sees it', async ({
   page,
-  signIn,
+  startAs,
   bend,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const [alice] = sandbox.world.accounts.filter(({ handle }) => handle === 'alice');
   const [used] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
   const { id } = used!;
@@ -137,10 +137,10 @@ test('a new note never makes a trace public that doesn’t say who sees it', asy
 
 test('what several people did with one Token goes at once, but for the viewer’s own part', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const [trace] = sandbox.world.traces.filter(({ type }) => type === 'CONSUME');
   const people = ['bob', 'alice', 'carol', 'bob'].map(
     (name) => sandbox.world.accounts.filter(({ handle }) => handle === name)[0]!,
@@ -173,10 +173,10 @@ test('what several people did with one Token goes at once, but for the viewer’
 
 test('a timeline that still rolls when a page opens over it is there on return', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const [post] = sandbox.world.posts.filter(({ text }) => text === 'Worth getting up for.');
   for (let n = 0; n < 60; n += 1) {
     const createdAt = new Date(Date.now() - n * 1000).toISOString();

@@ -26,11 +26,11 @@ const sent = (sandbox: Sandbox) =>
 
 test('who may see the assets tab decides what friends and strangers find there', async ({
   page,
-  signIn,
+  startAs,
   openFor,
 }) => {
   test.setTimeout(120_000);
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/profile');
   await page.getByTestId('profile-ledger-privacy-row').click();
   const [friend, stranger] = [await openFor('bob'), await openFor('erin')];
@@ -59,11 +59,11 @@ test('who may see the assets tab decides what friends and strangers find there',
 
 test('quick changes arrive in their order, also once the page is left', async ({
   page,
-  signIn,
+  startAs,
   hold,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/profile');
   await page.getByTestId('profile-add-methods-row').click();
   const first = await hold(savings);
@@ -90,13 +90,13 @@ test('quick changes arrive in their order, also once the page is left', async ({
 
 test('a refused change goes back; one whose answer got lost stays', async ({
   page,
-  signIn,
+  startAs,
   bend,
   cutNetwork,
   hold,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'rules', { match: { path: savings.path }, answer: { status: 500 } });
   await page.goto('/ledger-privacy');
   await page.getByTestId('ledger-privacy-retry').click();
@@ -128,13 +128,12 @@ test('a refused change goes back; one whose answer got lost stays', async ({
 
 test('what waits when another account takes over reaches neither of the two', async ({
   page,
-  signIn,
+  startAs,
   switchAccount,
   hold,
   sandbox,
 }) => {
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   await page.goto('/ledger-add-methods');
   const first = await hold(savings);
   await toggle(page, 'findById').click();

@@ -17,9 +17,9 @@ const choosePersonMenu = async (page: Page, name: string) => {
 
 test('a friend’s page shows who they are, what they post, hold and save', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'bob');
   await expect(header(page)).toContainText('Bobby');
   await expect(header(page)).toContainText('Nickname: Bob Tanaka');
@@ -40,11 +40,11 @@ test('a friend’s page shows who they are, what they post, hold and save', asyn
 
 test('what a stranger keeps for friends is locked, at once or as soon as the server says so', async ({
   page,
-  signIn,
+  startAs,
   bend,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'erin');
   await tab(page, 'trace').click();
   await expect(page.getByTestId('profile-lock-card')).toBeVisible();
@@ -64,8 +64,8 @@ test('what a stranger keeps for friends is locked, at once or as soon as the ser
   await expect(tab(page, 'trace')).not.toContainText('🔒');
 });
 
-test('names and blocks somebody, and lets them in again', async ({ page, signIn, bend }) => {
-  await signIn('alice');
+test('names and blocks somebody, and lets them in again', async ({ page, startAs, bend }) => {
+  await startAs('alice');
   await openPage(page, 'bob');
   await choosePersonMenu(page, 'Edit remark');
   const remark = page.getByTestId('profile-remark-input');
@@ -100,12 +100,12 @@ test('names and blocks somebody, and lets them in again', async ({ page, signIn,
 
 test('a star shows at once, and goes when the server refuses it', async ({
   page,
-  signIn,
+  startAs,
   hold,
   bend,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'bob');
   await expect(star(page)).toHaveText('☆');
   const match = { method: 'PUT', path: '/ledger/favorites/PROFILE/*' };
@@ -134,11 +134,11 @@ test('a star shows at once, and goes when the server refuses it', async ({
 
 test('a hidden trace is gone for friends, who see it again without a press', async ({
   page,
-  signIn,
+  startAs,
   openFor,
 }) => {
   test.setTimeout(90_000);
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'alice');
   await tab(page, 'trace').click();
   const id = (await traces(page).first().getAttribute('data-testid'))!.slice('trace-'.length);
@@ -160,8 +160,8 @@ test('a hidden trace is gone for friends, who see it again without a press', asy
   await expect(seenByBob).toBeVisible({ timeout: 10_000 });
 });
 
-test('a broken record takes no others away, whenever it comes', async ({ page, signIn, bend }) => {
-  await signIn('alice');
+test('a broken record takes no others away, whenever it comes', async ({ page, startAs, bend }) => {
+  await startAs('alice');
   await openPage(page, 'bob');
   await tab(page, 'trace').click();
   await expect(traces(page).first()).toBeVisible();
@@ -178,12 +178,11 @@ test('a broken record takes no others away, whenever it comes', async ({ page, s
 
 test('what one account began on a page never shows to the next', async ({
   page,
-  signIn,
+  startAs,
   switchAccount,
   hold,
 }) => {
-  await signIn('carol');
-  await signIn('alice');
+  await startAs('carol', 'alice');
   await openPage(page, 'bob');
   await expect(header(page)).toContainText('Bobby');
   const saving = await hold({ method: 'PUT', path: '/ledger/favorites/PROFILE/*' });
@@ -202,7 +201,7 @@ test('what one account began on a page never shows to the next', async ({
 
 test('a new name and cover show on the page that a friend has open', async ({
   page,
-  signIn,
+  startAs,
   openFor,
   bend,
 }) => {
@@ -212,7 +211,7 @@ test('a new name and cover show on the page that a friend has open', async ({
   const cover = bob.getByTestId('profile-cover-image').locator('img');
   const before = await cover.getAttribute('src');
 
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'alice');
   await page.getByTestId('profile-cover-edit').click();
   const chooser = page.waitForEvent('filechooser');
@@ -234,12 +233,12 @@ test('a new name and cover show on the page that a friend has open', async ({
 
 test('people take back what they posted and saved, also when the answers get lost', async ({
   page,
-  signIn,
+  startAs,
   bend,
   sandbox,
 }) => {
   const menus = page.getByTestId(/^profile-item-more-/);
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'alice');
   const post = page.getByTestId(/^post-/).filter({ hasText: 'Worth getting up for.' });
   await expect(header(page)).toContainText('16 posts');
@@ -273,11 +272,11 @@ test('people take back what they posted and saved, also when the answers get los
 
 test('one’s own page is sent to a friend, who opens it from the chat', async ({
   page,
-  signIn,
+  startAs,
   openFor,
 }) => {
   test.setTimeout(60_000);
-  await signIn('alice');
+  await startAs('alice');
   await openPage(page, 'alice');
   await page.getByTestId('profile-share').click();
   await page.getByTestId('share-panel').getByText('Bobby').click();

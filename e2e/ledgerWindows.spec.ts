@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 
-import { expect, signInAs, tabs, test } from './fixtures';
+import { expect, startPageAs, tabs, test } from './fixtures';
 
 const list = (page: Page) => page.getByTestId('ledger-timeline-list');
 const firstPost = (page: Page) => page.getByTestId(/^tl-post-[0-9a-f-]{36}$/).first();
@@ -10,7 +10,7 @@ const idOf = async (page: Page) =>
 /** A browser lets windows of one profile share too few connections for two open chats. */
 async function openSecondWindow(browser: Browser, baseURL?: string) {
   const other = await browser.newPage({ baseURL });
-  await signInAs(other, 'alice');
+  await startPageAs(other, 'alice');
   await other.goto('/ledger');
   return other;
 }
@@ -19,10 +19,10 @@ test('what one window likes, comments and deletes shows in the other', async ({
   page,
   browser,
   baseURL,
-  signIn,
+  startAs,
 }) => {
   test.setTimeout(90_000);
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/ledger');
   const id = await idOf(page);
   const other = await openSecondWindow(browser, baseURL);
@@ -54,12 +54,12 @@ test('an edited note shows in the other window, which then can’t change the ol
   page,
   browser,
   baseURL,
-  signIn,
+  startAs,
   bend,
   sandbox,
 }) => {
   test.setTimeout(90_000);
-  await signIn('alice');
+  await startAs('alice');
   const [alice] = sandbox.world.accounts.filter(({ handle }) => handle === 'alice');
   const [trace] = sandbox.world.traces.filter(({ userId }) => userId === alice!.id);
   const id = '00000000-0000-4000-8000-000000000001';
@@ -106,11 +106,11 @@ test('an edited note shows in the other window, which then can’t change the ol
 
 test('a long timeline keeps its place while another tab shows', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
   test.setTimeout(120_000);
-  await signIn('alice');
+  await startAs('alice');
   const [post] = sandbox.world.posts.filter(({ text }) => text === 'Worth getting up for.');
   for (let n = 0; n < 900; n += 1) {
     const createdAt = new Date(Date.now() - n * 1000).toISOString();

@@ -16,11 +16,11 @@ async function scrollToEnd(page: Page) {
 
 test('a list waits, fails, tries again, grows, and is pulled anew', async ({
   page,
-  signIn,
+  startAs,
   bend,
   refuse,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'rules', { match: { path }, answer: { status: 500 }, delayMs: 500 });
   await page.goto('/timeline-entries');
   await expect(waiting(page)).toBeVisible();
@@ -55,10 +55,10 @@ test('a list waits, fails, tries again, grows, and is pulled anew', async ({
 
 test('a list whose first page is short reads on until it can be scrolled', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const entry = { id: 'only', kind: 'TRACE', createdAt: '2026-01-02T03:04:00Z' };
   await bend('POST', 'rules', { match: { path }, patch: [{ path: 'data.items', value: [entry] }] });
   await page.goto('/timeline-entries');
@@ -67,11 +67,10 @@ test('a list whose first page is short reads on until it can be scrolled', async
 
 test('a renewed token asks again, another account sees nothing of the first', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   await bend('POST', 'rules', { match: { path }, delayMs: 1500 });
   await page.goto('/timeline-entries');
   await expect(waiting(page)).toBeVisible();

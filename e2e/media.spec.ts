@@ -34,12 +34,12 @@ async function download(page: Page, button: string) {
 
 test('pictures of a post are paged, pinched, saved, and printed to a PDF', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
   const [post] = sandbox.world.posts.filter(({ images }) => images.length === 9);
   sandbox.world.posts.put({ ...post!, createdAt: new Date().toISOString() });
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/ledger');
   await page.getByTestId(`tl-post-image-${post!.id}-0`).click();
   const counter = page.getByTestId('zoomable-image-counter');
@@ -75,10 +75,9 @@ test('the phone’s PDF has a page for each picture, too', async ({ page }) => {
 
 test('a video plays over the app, and closes when the account is switched', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   await page.goto('/media');
   await page.getByRole('button', { name: 'Play video' }).click();
   const video = page.locator('video');

@@ -18,9 +18,9 @@ const asked = (sandbox: Sandbox, path: string) =>
 
 test('shows what each card is worth now, and leads to what members get', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/profile');
   await page.getByTestId('profile-memberships').click();
   const cafe = card(page, 'Corner Cafe');
@@ -45,8 +45,8 @@ test('shows what each card is worth now, and leads to what members get', async (
   await expect(page).toHaveURL(/\/public-claim\?campaignId=/);
 });
 
-test('a card runs out at its time, without a request', async ({ page, signIn, bend, sandbox }) => {
-  await signIn('alice');
+test('a card runs out at its time, without a request', async ({ page, startAs, bend, sandbox }) => {
+  await startAs('alice');
   const cards = await bend<{ id: string; level: string }[]>('GET', 'state/memberships');
   const { id } = cards.find(({ level }) => level === 'VIP')!;
   const validUntil = new Date(Date.now() + 12_000).toISOString();
@@ -65,12 +65,12 @@ test('a card runs out at its time, without a request', async ({ page, signIn, be
 
 test('earlier changes load once, card by card, and again after a failure', async ({
   page,
-  signIn,
+  startAs,
   hold,
   bend,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const cards = await bend<{ id: string; history: unknown[] }[]>('GET', 'state/memberships');
   const [vip, other] = cards as [(typeof cards)[0], (typeof cards)[0]];
   await bend('PUT', `state/memberships/${other.id}`, { history: vip.history });

@@ -33,11 +33,11 @@ async function cafeAddress(bend: Bend) {
 
 test('a claimed airdrop joins the holdings by itself', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   await page.goto(await cafeAddress(bend));
   await expect(total(page)).toHaveText('153.65');
@@ -54,14 +54,14 @@ test('a claimed airdrop joins the holdings by itself', async ({
 
 test('a Token that was issued anew leads to the airdrop of the former one', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   const [gift, espresso] = ['cafeGift', 'espresso'].map(tokenAddress);
   const logicalTokenId = idOf('logical-token:cafeGift');
   const createdAt = new Date().toISOString();
   await bend('PUT', `state/tokens/${espresso}`, { logicalTokenId, createdAt });
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(await cafeAddress(bend));
   await page.getByRole('button', { name: 'Espresso Card' }).click();
   await expect(page).toHaveURL(new RegExp(`address=${gift}`));
@@ -70,10 +70,10 @@ test('a Token that was issued anew leads to the airdrop of the former one', asyn
 
 test('what is claimed on the page of the Token isn’t offered again here', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(await cafeAddress(bend));
   await expect(total(page)).toHaveText('153.65');
   await page.getByRole('button', { name: 'Corner Cafe Gift Card' }).click();
@@ -86,11 +86,11 @@ test('what is claimed on the page of the Token isn’t offered again here', asyn
 
 test('a claim that fails can be made again, refused at once or later', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   await page.goto(await cafeAddress(bend));
   await page.getByRole('tab', { name: 'Assets' }).click();
@@ -115,12 +115,12 @@ test('a claim that fails can be made again, refused at once or later', async ({
 
 test('a claim of the former account is nothing to the next one', async ({
   page,
-  signIn,
+  startAs,
   bend,
   hold,
 }) => {
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
+  await page.goto('/');
   const address = await cafeAddress(bend);
   await goTo(page, address);
   const claim = await hold({ method: 'POST', path: '/dropbox/*' }, { answer: { status: 500 } });
@@ -139,8 +139,8 @@ test('a claim of the former account is nothing to the next one', async ({
   await expect(page.getByRole('alertdialog')).toBeHidden();
 });
 
-test('what could not be loaded is asked for again', async ({ page, signIn, bend }) => {
-  await signIn('alice');
+test('what could not be loaded is asked for again', async ({ page, startAs, bend }) => {
+  await startAs('alice');
   const address = await cafeAddress(bend);
   const feed = { path: '/consumer/merchants/*/feed' };
   await bend('POST', 'rules', {

@@ -4,7 +4,7 @@ import { tokenAddress } from '../sandbox/seed/tokens';
 import { addressOf } from '../sandbox/world/ids';
 import { holdingOf } from '../sandbox/world/wallets';
 import { routeAddress } from '../src/platform/routes';
-import { enterPin, expect, pinField, signInAs, test as base } from './fixtures';
+import { enterPin, expect, pinField, signInAs, startPageAs, test as base } from './fixtures';
 import { holdPicture } from './scanner';
 
 const CAFE = addressOf('merchant:cafe');
@@ -53,18 +53,18 @@ test('a merchant is paid once by the code that it shows, however often the butto
   page,
   browser,
   baseURL,
-  signIn,
+  startAs,
   expectPaid,
 }) => {
   const counter = await browser.newContext({ baseURL, deviceScaleFactor: 3 });
   const till = await counter.newPage();
-  await signInAs(till, 'mia');
+  await startPageAs(till, 'mia');
   await till.goto('/receive');
   await till.getByTestId('receive-account').click();
   await till.getByRole('dialog').getByRole('button', { name: 'Corner Cafe' }).click();
   await expect(till.getByTestId('receive-account')).toContainText('Corner Cafe');
 
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/send-confirm');
   await page.getByTestId('consumer-send-confirm-scan-recipient').click();
   await holdPicture(page, till.getByTestId('receive-code'));
@@ -86,10 +86,10 @@ test('a merchant is paid once by the code that it shows, however often the butto
 
 test('a payment without the PIN costs nothing, and is resumed by the next equal one', async ({
   page,
-  signIn,
+  startAs,
   expectPaid,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await openForm(page);
   await orderTwoCups(page);
   await expect(pinField(page)).toBeVisible();
@@ -112,11 +112,11 @@ test('a payment without the PIN costs nothing, and is resumed by the next equal 
 
 test('a payment whose answer got lost is not made again by a second try', async ({
   page,
-  signIn,
+  startAs,
   bend,
   expectPaid,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'rules', { match: PAYING, times: 1, answer: 'drop' });
   await openForm(page);
   await orderTwoCups(page);
@@ -193,9 +193,9 @@ test('a payment on its way stays with its account when another one is chosen', a
 
 test('a pasted address is looked up, and one of a person leads to the transfer page', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/send-confirm');
   const paste = async (text: string) => {
     await page.evaluate((copied) => navigator.clipboard.writeText(copied), text);

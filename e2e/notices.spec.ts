@@ -4,10 +4,10 @@ test.use({ appDir: APP_WITH_TEST_PAGES });
 
 test('the counts of new notices follow a reading at once, and outlast a lost answer only', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/notice-counts');
   const personal = page.getByTestId('personal');
   const consumer = page.getByTestId('consumer');

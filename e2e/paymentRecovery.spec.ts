@@ -148,15 +148,15 @@ test('a payment in a chat is sent again under its own key, and told once', async
 
 test('a payment that is resumed stays with its account', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   bend,
   hold,
 }) => {
   test.slow(); // two people sign in
   const before = balanceOf(sandbox);
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
+  await page.goto('/');
   await store(page, walletStore);
   await page.goto('/wallet-transfer-recovery');
 
@@ -194,13 +194,13 @@ test('a payment that is resumed stays with its account', async ({
 
 test('a refused payment is over, and one on its way asks only before an equal one', async ({
   page,
-  signIn,
+  startAs,
   refuse,
   stopSettling,
   newOperations,
 }) => {
   const form = `/transfer?recipient=${bobsWallet}&contractAddress=${tokenAddress('cafeGift')}`;
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   const accept = await refuse(
     { method: 'POST', path: '/tokens/*/transfer' },

@@ -44,12 +44,12 @@ async function enrol(page: Page) {
 
 test('a payment goes out with a proof of its own, or not at all', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   hold,
 }) => {
   const sent = () => sandbox.log().filter(({ path }) => path.endsWith('/transfer'));
-  await signIn('alice');
+  await startAs('alice');
   await openPayment(page, 'bob', '1.00');
   await payButton(page).dblclick();
   await enterPin(page);
@@ -90,14 +90,14 @@ test('a payment goes out with a proof of its own, or not at all', async ({
 
 test('a person looks after their PIN and their key, and no secret gets out', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
   const traces: string[] = [];
   page.on('console', (message) => traces.push(message.text()));
   page.on('framenavigated', (frame) => traces.push(frame.url()));
 
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/payment-security');
   await page.getByTestId('payment-security-pin-row').click();
   const currentPin = page.getByTestId('payment-security-pin-current-hidden-input');
@@ -133,12 +133,12 @@ test('a person looks after their PIN and their key, and no secret gets out', asy
 
 test('a first PIN whose answer was lost is known as the present one', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   const field = (name: string) => page.getByTestId(`payment-security-pin-${name}-hidden-input`);
   const submit = page.getByTestId('payment-security-pin-submit');
-  await signIn('bob');
+  await startAs('bob');
   await page.goto('/payment-security-pin');
   await expect(field('new')).toBeFocused();
   await page.keyboard.type(PIN + PIN);
@@ -157,9 +157,13 @@ test('a first PIN whose answer was lost is known as the present one', async ({
   await expect(submit).toBeHidden();
 });
 
-test('a changed PIN whose answer was lost is not changed again', async ({ page, signIn, bend }) => {
+test('a changed PIN whose answer was lost is not changed again', async ({
+  page,
+  startAs,
+  bend,
+}) => {
   const submit = page.getByTestId('payment-security-pin-submit');
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/payment-security');
   await page.getByTestId('payment-security-pin-row').click();
   await expect(page.getByTestId('payment-security-pin-current-hidden-input')).toBeFocused();
@@ -196,9 +200,9 @@ test('a device that has lost its key says so, and can be enrolled again', async 
   await expect(outcomes(page)).toHaveText(['paid 1.00 with a proof']);
 });
 
-test('two accounts pay with the key of one device', async ({ page, signIn }) => {
-  test.slow(); // signs in three times
-  await signIn('alice');
+test('two accounts pay with the key of one device', async ({ page, startAs, signIn }) => {
+  test.slow(); // signs in twice
+  await startAs('alice');
   await page.goto('/payment-security');
   await enrol(page);
 

@@ -34,12 +34,12 @@ async function buy(page: Page, typed: string) {
 
 test('a Token is bought for less, and the message names what was bought', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
   purchases,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   await page.goto(PATH);
   await page.getByRole('radio', { name: /180/ }).click();
@@ -66,12 +66,12 @@ test('a Token is bought for less, and the message names what was bought', async 
 
 test('a purchase whose answer is lost is never made twice, and never reads as failed', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
   purchases,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   await page.goto(PATH);
   const answers = ['drop', { status: 502 }, { raw: '<html>' }];
@@ -89,12 +89,12 @@ test('a purchase whose answer is lost is never made twice, and never reads as fa
 
 test('a purchase that never reached the server can be made again', async ({
   page,
-  signIn,
+  startAs,
   bend,
   cutNetwork,
   purchases,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(PATH);
   await expect(amount(page)).toBeVisible();
   const reconnect = await cutNetwork();
@@ -122,12 +122,12 @@ test('a purchase that never reached the server can be made again', async ({
 
 test('a purchase that is still on its way keeps another one back, also on a page opened anew', async ({
   page,
-  signIn,
+  startAs,
   hold,
   cutNetwork,
   purchases,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(PATH);
   await expect(amount(page)).toBeVisible();
   const request = await hold(buying, { work: 'late' });
@@ -146,8 +146,8 @@ test('a purchase that is still on its way keeps another one back, also on a page
   expect(purchases()).toEqual([500]);
 });
 
-test('a refusal says why, and nothing is bought', async ({ page, signIn, purchases }) => {
-  await signIn('alice');
+test('a refusal says why, and nothing is bought', async ({ page, startAs, purchases }) => {
+  await startAs('alice');
   await page.goto(PATH);
   await buy(page, '1.234');
   await expect(feedback(page)).toContainText('Purchase not completed');
@@ -155,8 +155,8 @@ test('a refusal says why, and nothing is bought', async ({ page, signIn, purchas
   expect(purchases()).toEqual([]);
 });
 
-test('a Token without lock periods leads back to the cards', async ({ page, signIn }) => {
-  await signIn('alice');
+test('a Token without lock periods leads back to the cards', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto(`/discount-purchase?tokenAddress=${tokenAddress('espresso')}`);
   await expect(page.getByText('No lock discount is live for this card yet')).toBeVisible();
   await page.getByTestId('consumer-discount-purchase-empty-action').click();

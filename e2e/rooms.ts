@@ -2,7 +2,7 @@ import type { BrowserContext, Locator, Page } from '@playwright/test';
 
 import { accountId } from '../sandbox/seed/people';
 import { directRoomOf } from '../sandbox/world/rooms';
-import { expect, test as base, signInAs } from './fixtures';
+import { expect, test as base, startPageAs } from './fixtures';
 
 type Room = { roomId: string; groupId?: string; notice?: string };
 
@@ -52,7 +52,7 @@ export const test = base.extend<{ openRoom: OpenRoom }>({
       const window = await browser.newContext({ baseURL });
       windows.push(window);
       const page = await window.newPage();
-      await signInAs(page, handle);
+      await startPageAs(page, handle);
       await page.goto(addressOf(room));
       await expect(thread(page)).toBeVisible({ timeout: 20_000 });
       return page;

@@ -66,10 +66,10 @@ const lastToken = (sandbox: Sandbox) =>
 test('a session is renewed while its page is open', async ({
   page,
   sandbox,
-  signIn,
+  startAs,
   openBeforeRenewal,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const renew = await openBeforeRenewal('/profile');
   await expect(page.getByRole('heading', { name: 'Profile' })).toBeVisible();
   await expect.poll(() => lastToken(sandbox)).toBeDefined();

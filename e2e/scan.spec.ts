@@ -69,8 +69,8 @@ const refused: [string, string][] = [
   [app({ type: 'tavrin_payment_session', ...session }), 'by a merchant or staff account'],
 ];
 
-test('each kind of code opens its page, or the scanner says why not', async ({ page, signIn }) => {
-  await signIn('alice');
+test('each kind of code opens its page, or the scanner says why not', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto('/scan');
   for (const [text, words] of refused) {
     await holdCode(page, text);

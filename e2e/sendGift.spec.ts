@@ -75,7 +75,7 @@ test('a gift is paid once, and both friends see its card', async ({
   }
   expect(books()).toEqual({ alice: before.alice - 1250, bob: before.bob + 1250 });
 
-  await alice.goBack(); // the forms are gone from below the room
+  await alice.getByRole('button', { name: 'Back' }).click(); // the forms are gone from below the room
   await expect(tabs(alice)).toBeVisible();
 });
 
@@ -143,13 +143,13 @@ test('a Token spent elsewhere meanwhile is not given', async ({ openRoom, sandbo
 
 test('a gift outlives a renewal of the session, be it because of the gift', async ({
   page,
-  signIn,
+  startAs,
   openBeforeRenewal,
   bend,
   books,
 }) => {
   const before = books();
-  await signIn('alice');
+  await startAs('alice');
   const query = { ...FRIENDS, peerUserId: accountId('bob'), tokenAddress: TOKEN };
   const form = `/customize-gift-card?${new URLSearchParams(query)}`;
   const renew = await openBeforeRenewal(form);
@@ -179,14 +179,13 @@ test('a gift outlives a renewal of the session, be it because of the gift', asyn
 
 test('a gift stays with its account when somebody else takes over', async ({
   page,
-  signIn,
+  startAs,
   bend,
   hold,
   books,
 }) => {
   const before = books();
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   await page.goto(addressOf(FRIENDS));
   await chooseToken(page);
   const openSwitch = () =>

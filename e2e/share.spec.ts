@@ -128,8 +128,8 @@ for (const { content, toFriend, toGroup, composer, text } of ways) {
 
 const token: ShareContent = { kind: 'token', id: '0xA1', title: 'Gift', description: 'Cafe' };
 
-test('the poster waits for its picture', async ({ page, signIn, hold }) => {
-  await signIn('alice');
+test('the poster waits for its picture', async ({ page, startAs, hold }) => {
+  await startAs('alice');
   const picture = await hold({ path: '/media/cover-alice.svg' });
   await open(page, { ...token, imageUrl: mediaUrl('cover-alice.svg') });
   await picture.arrived();
@@ -143,8 +143,12 @@ test('the poster waits for its picture', async ({ page, signIn, hold }) => {
   await expect(panel(page)).toHaveCount(0);
 });
 
-test('who closes the panel while it sends stays where they are', async ({ page, signIn, hold }) => {
-  await signIn('alice');
+test('who closes the panel while it sends stays where they are', async ({
+  page,
+  startAs,
+  hold,
+}) => {
+  await startAs('alice');
   await open(page, token);
   const sending = await hold({ method: 'PUT', path: '/_matrix/client/v3/rooms/*/send/*' });
   await bob(page).click();
@@ -160,12 +164,11 @@ test('who closes the panel while it sends stays where they are', async ({ page, 
 
 test('a change of account takes the panel away, and no chat opens late', async ({
   page,
-  signIn,
+  startAs,
   hold,
   switchAccount,
 }) => {
-  await signIn('bob');
-  await signIn('alice');
+  await startAs('bob', 'alice');
   await open(page, token);
   const sending = await hold({ method: 'PUT', path: '/_matrix/client/v3/rooms/*/send/*' });
   await bob(page).click();
@@ -182,13 +185,13 @@ test('a change of account takes the panel away, and no chat opens late', async (
 
 test('a group that has moved gets nothing in its old room', async ({
   page,
-  signIn,
+  startAs,
   hold,
   sandbox,
 }) => {
   const group = sandbox.world.groups.find(({ name }) => name === 'Sunday Brunch')!;
   const sent = () => sandbox.log().filter(({ path }) => path.includes('/send/'));
-  await signIn('alice');
+  await startAs('alice');
   await open(page, token);
   const tile = page.getByTestId(`share-group-${group.id}`);
   const look = await hold(

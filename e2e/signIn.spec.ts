@@ -196,10 +196,10 @@ test('links a provider to an account that has the same e-mail', async ({ page })
 
 test('keeps two accounts and switches between them without a password', async ({
   page,
-  signIn,
+  startAs,
   cutNetwork,
 }) => {
-  await signIn('bob');
+  await startAs('bob');
   await page.goto('/switch-account');
   await page.getByRole('button', { name: 'Add Account' }).click();
   await signInWith(page, emailOf('alice'));
@@ -221,10 +221,10 @@ test('keeps two accounts and switches between them without a password', async ({
 
 test('whoever adds an account finds the way back, and in after a lost answer', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('bob');
+  await startAs('bob');
   await page.goto('/switch-account');
   await page.getByRole('button', { name: 'Create account' }).click();
   await page.getByRole('button', { name: 'Back' }).click();
@@ -237,8 +237,8 @@ test('whoever adds an account finds the way back, and in after a lost answer', a
   await expect(tabs(page)).toBeVisible();
 });
 
-test('approves a sign-in to the merchants’ web console', async ({ page, signIn, bend }) => {
-  await signIn('mia');
+test('approves a sign-in to the merchants’ web console', async ({ page, startAs, bend }) => {
+  await startAs('mia');
   const { qrText } = await bend<{ qrText: string }>('PUT', 'state/webLogins/new', {});
   const { sessionId, scanSecret } = JSON.parse(qrText);
   const route = `/web-login-confirm?sessionId=${sessionId}&scanSecret=${scanSecret}`;

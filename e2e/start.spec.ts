@@ -27,10 +27,10 @@ test('no signed-in page works behind one that a link has opened', async ({ page 
 
 test('a stored session opens the tabs again, also while the server keeps silent', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await bend('POST', 'rules', { match: { path: '*' }, times: 0, answer: 'hang' });
   await page.goto('/ledger');
   await expect(page.getByRole('progressbar')).toBeVisible();
@@ -226,8 +226,8 @@ test('a token that ran out is renewed unseen; who cannot stay signed in is led t
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
 });
 
-test('an unknown address opens the tabs, once', async ({ page, signIn }) => {
-  await signIn('alice');
+test('an unknown address opens the tabs, once', async ({ page, startAs }) => {
+  await startAs('alice');
   await page.goto('/no-such-page');
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
   await expect(tabs(page)).toHaveCount(1);

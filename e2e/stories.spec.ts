@@ -229,7 +229,7 @@ test('two people become friends, chat and send money, and lose an answer at ever
 
 test('mia works in her store’s wallet, lends her phone to bob in between, and returns to her own wallet', async ({
   page: phone,
-  signIn,
+  startAs,
   switchAccount,
   openFor,
   hold,
@@ -250,8 +250,8 @@ test('mia works in her store’s wallet, lends her phone to bob in between, and 
       await expect(phone.getByText(words)).toHaveCount(0);
     }
   };
-  await signIn('bob');
-  await signIn('mia');
+  await startAs('bob', 'mia');
+  await phone.goto('/');
   await openStore(phone, 'Corner Cafe');
 
   await button(phone, 'Distribute Token').first().click();

@@ -54,11 +54,11 @@ test('the page of a Token opens from the wallet, and leads to all that can be do
 
 test('an airdrop claimed on the page raises the balance by itself', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(pageOf(CAFE_GIFT));
   const before = Number(await balance(page).textContent());
   const lost = { method: 'POST', path: '/dropbox/*/claim' };
@@ -78,10 +78,10 @@ test('an airdrop claimed on the page raises the balance by itself', async ({
 
 test('a claim whose answer is lost never reads as failed, and counts once', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(pageOf(CAFE_GIFT));
   const before = Number(await balance(page).textContent());
   await expect(claim(page)).toBeVisible();
@@ -100,11 +100,11 @@ test('a claim whose answer is lost never reads as failed, and counts once', asyn
 
 test('a claim made elsewhere is followed, too, also when an answer fails in between', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
   bend,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const item = sandbox.world.dropboxRows.get(idOf('dropbox:slice'))!;
   item.claimStatus = 'PROCESSING';
   const airdropTaskId = idOf('airdrop:slice');
@@ -123,10 +123,10 @@ test('a claim made elsewhere is followed, too, also when an answer fails in betw
 
 test('whoever comes for an airdrop sees it until they scroll, and is never moved again', async ({
   page,
-  signIn,
+  startAs,
   hold,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const airdropTaskId = idOf('airdrop:slice');
   const forAirdrop = pageOf(CAFE_GIFT, { merchantId: merchantId('cafe'), airdropTaskId });
   const reading = { path: `/consumer/merchants/*/airdrops/${airdropTaskId}` };
@@ -153,9 +153,9 @@ test('whoever comes for an airdrop sees it until they scroll, and is never moved
 
 test('a locked Token says when it opens, and offers no code that the server would refuse', async ({
   page,
-  signIn,
+  startAs,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(pageOf(tokenAddress('dayPass')));
   await expect(details(page)).toContainText(/Unlocks \d\d\/\d\d\/\d{4}/);
   await expect(page.getByTestId('card-show-payment-qr')).toHaveCount(0);
@@ -163,16 +163,16 @@ test('a locked Token says when it opens, and offers no code that the server woul
   await expect(page.getByText(/^Unlocks \d/)).toBeVisible();
 });
 
-test('an airdrop of another merchant is not offered', async ({ page, signIn }) => {
-  await signIn('alice');
+test('an airdrop of another merchant is not offered', async ({ page, startAs }) => {
+  await startAs('alice');
   const airdropTaskId = idOf('airdrop:bouquet');
   await page.goto(pageOf(CAFE_GIFT, { merchantId: merchantId('flowers'), airdropTaskId }));
   await expect(page.getByTestId('card-airdrop-retry')).toBeVisible();
   await expect(claim(page)).toBeHidden();
 });
 
-test('a merchant is asked for a Token once, in their chat', async ({ page, signIn, sandbox }) => {
-  await signIn('alice');
+test('a merchant is asked for a Token once, in their chat', async ({ page, startAs, sandbox }) => {
+  await startAs('alice');
   await page.goto(pageOf(SAUNA));
   await page.getByTestId('card-subscribe').dblclick();
   await expect(page).toHaveURL(/\/chatx\?roomId=.*&title=Pulse/, { timeout: 20_000 });
@@ -218,9 +218,9 @@ test('money in the chat leads to the Token for the session that received it, and
   await expect(tabs(page)).toBeVisible();
 });
 
-test('what one account began ends with it', async ({ page, signIn, switchAccount, hold }) => {
-  await signIn('bob');
-  await signIn('alice');
+test('what one account began ends with it', async ({ page, startAs, switchAccount, hold }) => {
+  await startAs('bob', 'alice');
+  await page.goto('/');
   await page.getByRole('button', { name: 'Sauna Card' }).click();
 
   const room = await hold({ method: 'POST', path: '/chat/merchants/*/room' });
@@ -236,10 +236,10 @@ test('what one account began ends with it', async ({ page, signIn, switchAccount
 
 test('a Token without pictures can be looked at like one, also after a return from another app', async ({
   page,
-  signIn,
+  startAs,
   sandbox,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(pageOf(SAUNA));
   await page.getByTestId('consumer-card-detail-hero').click();
   const picture = page.getByTestId('zoomable-image-photo-0');
@@ -259,10 +259,10 @@ test('a Token without pictures can be looked at like one, also after a return fr
 
 test('pictures that fail can be tried again, and the others are a swipe away', async ({
   page,
-  signIn,
+  startAs,
   refuse,
 }) => {
-  await signIn('alice');
+  await startAs('alice');
   const givePicture = await refuse({ path: '/media/still-cafegift-0-gift.svg' });
   await page.goto(pageOf(CAFE_GIFT));
   const failure = page.getByTestId('token-image-error-0');
@@ -278,9 +278,9 @@ test('pictures that fail can be tried again, and the others are a swipe away', a
   await expect(page.getByTestId('zoomable-image-counter')).toHaveText('3/3');
 });
 
-test('a flyer that somebody looks at for a moment is read', async ({ page, signIn, sandbox }) => {
+test('a flyer that somebody looks at for a moment is read', async ({ page, startAs, sandbox }) => {
   const marks = () => sandbox.log().filter(({ path }) => path === '/push/flyer/read');
-  await signIn('alice');
+  await startAs('alice');
   await page.goto(pageOf(tokenAddress('premiere')));
   await expect(details(page)).toBeVisible();
   await expect.poll(marks).toHaveLength(1);

@@ -169,12 +169,12 @@ for (const way of ways) {
 
 test('a payment from a chat that nobody has heard of is shown before an equal one by address', async ({
   page,
-  signIn,
+  startAs,
   bend,
   payments,
 }) => {
   const [, , friend] = ways;
-  await signIn('alice');
+  await startAs('alice');
   const match = { method: 'POST', path: friend!.paying };
   await bend('POST', 'rules', { match, answer: 'drop' });
   await fillForm(page, friend!);
@@ -191,7 +191,7 @@ test('a payment from a chat that nobody has heard of is shown before an equal on
 
 test('what left one way while nobody looked is shown before the same leaves the other way', async ({
   page,
-  signIn,
+  startAs,
   stopSettling,
   bend,
   hold,
@@ -200,7 +200,7 @@ test('what left one way while nobody looked is shown before the same leaves the 
   const [, , friend] = ways;
   const byAddress = { ...friend!, parameters: {}, paying: '/tokens/*/transfer' };
   const question = page.getByTestId('wallet-decision-confirm');
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
 
   const message = await hold(SENDING); // a slow chat
@@ -236,14 +236,14 @@ test('what left one way while nobody looked is shown before the same leaves the 
 
 test('a payment is not lost sight of when the session is renewed meanwhile', async ({
   page,
-  signIn,
+  startAs,
   openBeforeRenewal,
   hold,
   stopSettling,
   payments,
 }) => {
   const [way] = ways;
-  await signIn('alice');
+  await startAs('alice');
   await stopSettling();
   const renew = await openBeforeRenewal(addressFor(way!));
   await fillOpenForm(page);
@@ -320,11 +320,11 @@ test('another account of the device can pay the merchant', async ({ page, signIn
 
 test('an amount outlasts the look-up of the address that is typed after it', async ({
   page,
-  signIn,
+  startAs,
   bend,
 }) => {
   await bend('PUT', `state/tokens/${tokenAddress('cafeGift')}`, { transferable: false }); // pays the cafe only
-  await signIn('alice');
+  await startAs('alice');
   await page.goto('/transfer');
   await fillOpenForm(page);
   await page.getByTestId('consumer-transfer-recipient-account-change').click();

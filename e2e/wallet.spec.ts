@@ -53,9 +53,9 @@ test('what cannot be loaded is not taken for nothing', async ({ page, signIn, re
   await expect(logo.locator('img')).toBeVisible();
 });
 
-test('an answer for the former account shows nothing', async ({ page, signIn, bend }) => {
-  await signIn('bob');
-  await signIn('alice');
+test('an answer for the former account shows nothing', async ({ page, startAs, bend }) => {
+  await startAs('bob', 'alice');
+  await page.goto('/');
   await expect(token(page, 'Bread Account')).toBeVisible();
   await bend('POST', 'rules', { match: { ...assets, account: 'alice' }, delayMs: 4000 });
   const [late] = await Promise.all([

@@ -2,7 +2,7 @@ import { expect, tabs, test } from './fixtures';
 
 test('a page that can not be drawn leaves the others, and is whole with another try', async ({
   page,
-  signIn,
+  startAs,
   bend,
   drawingFaults,
 }) => {
@@ -19,7 +19,7 @@ test('a page that can not be drawn leaves the others, and is whole with another 
     });
     return () => bend('DELETE', `rules/${id}`);
   }
-  await signIn('alice');
+  await startAs('alice');
 
   const putBackIssuer = await takeOut('/consumer/assets', 'data.0.merchant');
   await page.goto('/');
