@@ -207,6 +207,7 @@ test('approves a change from the web console, and is signed out for it', async (
   await approve.click();
   await expect(page.getByText('Update successful')).toBeVisible();
   await expect(page).toHaveURL(/\/login$/, { timeout: 10_000 });
+  await expect(page.getByTestId('consumer-login-email')).toHaveValue('mia@cafe.example');
   await fillSignIn(page, 'mia@cafe.example');
   await expect(tabs(page)).toBeVisible();
 });

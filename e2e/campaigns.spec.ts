@@ -27,9 +27,7 @@ test('a campaign is joined, and its reward claimed once and followed to its end'
 
   const match = { method: 'POST', path: '/campaigns/*/claim' };
   await bend('POST', 'rules', { match, times: 1, answer: 'drop' });
-  await button(page, 'Claim Reward').click();
-  await dismissAlert(page, 'Claim Reward');
-  await button(page, 'Claim Reward').dblclick();
+  await button(page, 'Claim Reward').dblclick(); // a lost answer is fetched unseen
   await expect(feedback(page)).toContainText('Claim submitted');
   await expect(button(page, 'Claiming reward')).toBeDisabled();
   await bend('PUT', 'state/operations/latest', { status: 'FAILED', errorMessage: 'No luck' });

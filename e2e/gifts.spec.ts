@@ -75,7 +75,7 @@ test('a refused claim can be tried again; one whose answer got lost is none', as
   await bend('PUT', `state/gifts/${refused}`, newGift());
   await bend('PUT', `state/gifts/${lost}`, newGift({ cardTheme: undefined }));
   const claimOf = (id: string) => ({ method: 'POST', path: `/chat/gifts/${id}/claim` });
-  await bend('POST', 'rules', { match: claimOf(refused), times: 1, answer: { status: 500 } });
+  await bend('POST', 'rules', { match: claimOf(refused), times: 2, answer: { status: 500 } });
   const bob = await openRoom('bob', FRIENDS);
 
   await footer(bob, refused).click();

@@ -143,6 +143,7 @@ test('a purchase that is still on its way keeps another one back, also on a page
   await expect(confirmCard(page).getByRole('button', { name: 'Purchase now' })).toBeDisabled();
   await request.letGo();
   await expect(feedback(page)).toContainText('5 CAFE is now ready in your wallet.');
+  await expect(confirmCard(page)).toBeHidden(); // another one is begun anew
   expect(purchases()).toEqual([500]);
 });
 

@@ -237,6 +237,24 @@ test('whoever adds an account finds the way back, and in after a lost answer', a
   await expect(tabs(page)).toBeVisible();
 });
 
+test('a sign-in that was given up carries nobody off', async ({ page, startAs, hold }) => {
+  await startAs('alice');
+  await page.goto('/switch-account');
+  await page.getByRole('button', { name: 'Add Account' }).click();
+  const answer = await hold({ path: '/auth/login/unified' });
+  await fillSignIn(page, emailOf('bob'));
+  await answer.arrived();
+  await page.getByRole('button', { name: 'Back' }).click();
+  const accounts = page.getByRole('radio');
+  await expect(accounts).toHaveCount(1);
+  const isAnswered = page.waitForResponse('**/auth/login/unified');
+  await answer.letGo();
+  await isAnswered;
+  await page.waitForTimeout(500); // in which Bob would be signed in
+  await expect(accounts).toHaveCount(1);
+  await expect(page.getByRole('radio', { name: /alice/i })).toBeChecked();
+});
+
 test('approves a sign-in to the merchants’ web console', async ({ page, startAs, bend }) => {
   await startAs('mia');
   const { qrText } = await bend<{ qrText: string }>('PUT', 'state/webLogins/new', {});

@@ -27,7 +27,7 @@ export function createSavedAccounts(core: SessionCore) {
 
     /** Takes over a profile that the server accepted. Fields that aren't named stay as they are. */
     updateCurrentAccountUser(
-      changes: Pick<Partial<AuthUser>, 'nickname' | 'avatarUrl' | 'email'>,
+      changes: Pick<Partial<AuthUser>, 'nickname' | 'avatarUrl' | 'email' | 'hasPassword'>,
       owner: AccountOwner,
       isStillCurrent: () => boolean = () => true,
     ) {
@@ -41,7 +41,8 @@ export function createSavedAccounts(core: SessionCore) {
         const isOwner = revision === owner.revision && token === owner.token;
         if (!stored || !isOwner || !writes.isSettledAt(revision) || !isStillCurrent()) return false;
         const { nickname = stored.nickname, avatarUrl = stored.avatarUrl } = changes;
-        const user = { ...stored, nickname, avatarUrl, email: changes.email ?? stored.email };
+        const { email = stored.email, hasPassword = stored.hasPassword } = changes;
+        const user = { ...stored, nickname, avatarUrl, email, hasPassword };
         const updated = accounts.map((one) => (one.publicId === user.publicId ? user : one));
         await settleSessionWrites([
           plain.setItem('authUser', JSON.stringify(user)),

@@ -36,7 +36,7 @@ const unless = <T>(isNo: (error: unknown) => boolean, answer: Promise<T>) =>
 export function createSessionRefresh(
   core: SessionCore,
   { loginWithContexts }: SignIn,
-  { getRememberedLogin, getRememberedLoginForEmail }: SavedAccounts,
+  { getRememberedLogin, getRememberedLoginForEmail, updateCurrentAccountUser }: SavedAccounts,
   server: Server,
 ) {
   const { records, writes } = core;
@@ -78,6 +78,16 @@ export function createSessionRefresh(
       await secrets.setItem(accountTokensKey(user.publicId), tokens);
     }
     return { kind: 'renewed', token: accessToken };
+  }
+
+  /** What was changed elsewhere: another e-mail address, a first password. */
+  async function followUser(answered: AuthUser | undefined, token: string) {
+    const { revision } = writes.getSessionSnapshot();
+    const stored = await records.getAuthUser();
+    if (!answered || answered.id !== stored?.id) return;
+    const { email = stored.email, hasPassword = stored.hasPassword } = answered;
+    if (email === stored.email && hasPassword === stored.hasPassword) return;
+    await updateCurrentAccountUser({ email, hasPassword }, { revision, token });
   }
 
   /** Fails when nobody knows whether the session can be renewed. */
@@ -140,9 +150,17 @@ export function createSessionRefresh(
     );
     if (!data?.accessToken) return decide(REFUSED);
     const startedWith = { revision, token, refreshToken };
-    return decide(
-      await writes.writeAuthSession(() => storeRenewedToken(data, startedWith), undefined, RENEWAL),
+    const renewal = await writes.writeAuthSession(
+      () => storeRenewedToken(data, startedWith),
+      undefined,
+      RENEWAL,
     );
+    if (renewal.kind === 'renewed') {
+      followUser(data.user, renewal.token).catch(() => {
+        // The next renewal brings it again.
+      });
+    }
+    return decide(renewal);
   }
 
   const renew = () => refresh().catch(() => UNDECIDED);

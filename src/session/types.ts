@@ -100,7 +100,7 @@ export type AuthStore = {
 
   getSavedAccounts(): Promise<AuthUser[]>;
   updateCurrentAccountUser(
-    changes: Pick<Partial<AuthUser>, 'nickname' | 'avatarUrl' | 'email'>,
+    changes: Pick<Partial<AuthUser>, 'nickname' | 'avatarUrl' | 'email' | 'hasPassword'>,
     owner: AccountOwner,
     isStillCurrent?: () => boolean,
   ): Promise<boolean>;

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import i18n, { t, type TextKey } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { usePublicAction } from '@/loading/usePublicAction';
+import { useVisit } from '@/loading/useVisit';
 import { replaceRoute } from '@/platform/navigation';
 import { getApiErrorStatus } from '@/services/api/apiError';
 import { unifiedLogin } from '@/services/api/signIn';
@@ -46,6 +47,7 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
   const [isRemembered, setRemembered] = useState(false);
   const [rememberedEmail, setRememberedEmail] = useState<string>();
   const { isBusy, run } = usePublicAction();
+  const beginVisit = useVisit();
   const [error, setError] = useState<string>();
   const hasTyped = useRef(false);
 
@@ -69,9 +71,11 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
     };
   }, [isAddingAccount]);
 
-  async function signIn() {
+  async function signIn(isActive: () => boolean) {
     const login = { email: normalizeEmail(email), password };
     const answer = await unifiedLogin(login.email, password, goal.accountId);
+    // Whoever has gone on elsewhere, maybe as somebody else, must not be carried off.
+    if (!isActive()) return;
     const outcome = readSignIn(answer, login.email, goal);
     if (outcome.kind === 'refused') return setError(outcome.message);
     if (outcome.kind !== 'signed-in') return setError(t(outcomeTexts[outcome.kind]));
@@ -121,7 +125,12 @@ export function useSignIn({ isAddingAccount, ...goal }: SignInMode) {
         return;
       }
       setError(undefined);
-      void run(signIn, undefined, (failure) => setError(errorText(failure)));
+      const isActive = beginVisit();
+      void run(
+        () => signIn(isActive),
+        undefined,
+        (failure) => setError(errorText(failure)),
+      );
     },
     async unlock() {
       const missing = await unlockStoredSignIn();

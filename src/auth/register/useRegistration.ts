@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import i18n, { type TextKey, useTranslation } from '@/i18n';
 import { wordsOf } from '@/i18n/apiErrors';
 import { usePublicAction } from '@/loading/usePublicAction';
+import { useVisit } from '@/loading/useVisit';
 import { goBackOr, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
 import { isOutcomeUnknown } from '@/services/api/apiError';
@@ -29,6 +30,7 @@ export function useRegistration() {
   const [code, setCode] = useState('');
   const [hasTried, setTried] = useState(false);
   const action = usePublicAction();
+  const beginVisit = useVisit();
   const [feedback, setFeedback] = useState<Feedback>();
   const countdown = useResendCountdown();
   // An account exists from the server's yes on, whatever happens to the sign-in after it.
@@ -70,7 +72,10 @@ export function useRegistration() {
   };
 
   async function signIn() {
+    const isActive = beginVisit();
     const session = await accepted(unifiedLogin(draft.email, draft.password));
+    // The new account can wait; whoever went back to another one must not be carried off.
+    if (!isActive() && (await authStore.isLoggedIn())) return;
     if (session?.role !== 'user') return showAccountCreated();
     await authStore.loginWithContexts(session);
     void setupPush(i18n.language || 'en', { isSigningIn: true });

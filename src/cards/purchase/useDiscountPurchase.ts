@@ -26,8 +26,9 @@ export function useDiscountPurchase(tokenAddress: string, periods: LockPeriodDis
 
   const [amount, setAmount] = useState('');
   const [choice, setChoice] = useState<{ of: LockPeriodDiscount[]; period: LockPeriodDiscount }>();
-  /** Waits for the second press. */
-  const [draft, setDraft] = useState<Purchase>();
+  const [begun, setDraft] = useState<Purchase>();
+  /** Waits for the second press. Whoever hears that the former purchase was made begins another one anew. */
+  const draft = outcome?.kind === 'bought' || outcome?.kind === 'unknown' ? undefined : begun;
   const [isInvalid, setInvalid] = useState(false);
 
   // A new offer begins with its first period.

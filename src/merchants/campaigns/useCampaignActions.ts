@@ -6,6 +6,7 @@ import { useAction } from '@/loading/useAction';
 import type { LoadedThing } from '@/loading/useLoaded';
 import { systemAlert } from '@/platform/systemAlert';
 import { accepted } from '@/services/api/accepted';
+import { askTwice } from '@/services/api/askTwice';
 import { syncConsumerBalance } from '@/services/api/assets';
 import { claimCoupon, getUserCampaigns, joinCampaign } from '@/services/api/campaigns';
 import type { Accepted, Campaign } from '@/services/api/types';
@@ -30,7 +31,7 @@ function reasonOf(error: unknown, ifSilent: string, ifUnclear: string) {
 /** After a failure the campaign itself has the last word: maybe only the answer was lost. */
 async function claimReward(id: string): Promise<Partial<Accepted>> {
   try {
-    return await accepted(claimCoupon(id));
+    return await askTwice(() => accepted(claimCoupon(id)));
   } catch (error) {
     const participation = await findParticipation(id, getUserCampaigns).catch(() => null);
     if (participation?.claimed) return {};
@@ -89,7 +90,7 @@ export function useCampaignActions(
 
   const join = () =>
     joining.run(
-      () => accepted(joinCampaign(id)),
+      () => askTwice(() => accepted(joinCampaign(id))),
       () => {
         const participation = { campaignId: id, claimed: false, claimedAt: null };
         update((known) => ({ ...known, participation }));

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { useTranslation } from '@/i18n';
+import { useBackKey } from '@/platform/useBackKey';
 import { accepted } from '@/services/api/accepted';
 import {
   approveAccountActionSession,
@@ -10,6 +11,7 @@ import {
 import type { AccountOwner } from '@/session';
 import { forgetRememberedLogin } from '@/session/forgetRememberedLogin';
 
+import { beginUserUpdate } from '../account/beginUserUpdate';
 import { useSignOut } from '../account/useSignOut';
 import { useStoredUser } from '../account/useStoredUser';
 import { mapAccountActionErrorMessage } from './errorTexts';
@@ -39,13 +41,24 @@ export function useAccountAction(code: ScannedCode) {
   const endsSession = isApproved && !session?.summary.originalAccount;
 
   const signOutByItself = useEffectEvent(signOut);
-  const forgetLogin = useEffectEvent(() => forgetRememberedLogin(email));
+  const forgetLogin = useEffectEvent(async () => {
+    await forgetRememberedLogin(email);
+    const { newEmail } = session?.summary ?? {};
+    if (newEmail) await beginUserUpdate()({ email: newEmail }); // what the next sign-in offers
+  });
   useEffect(() => {
     if (!endsSession) return;
     void forgetLogin();
     const timer = setTimeout(() => void signOutByItself(), SIGN_OUT_MS);
     return () => clearTimeout(timer);
   }, [endsSession]);
+
+  function back() {
+    if (isApproving) return;
+    if (endsSession) void signOut();
+    else approval.back();
+  }
+  useBackKey(endsSession && back); // it would leave the page, and with it the sign-out
 
   return {
     approval,
@@ -63,10 +76,6 @@ export function useAccountAction(code: ScannedCode) {
       });
     },
 
-    back() {
-      if (isApproving) return;
-      if (endsSession) void signOut();
-      else approval.back();
-    },
+    back,
   };
 }

@@ -2,6 +2,7 @@ import { createPolling } from '@/loading/createPolling';
 import type { PlainStore } from '@/platform/plainStore/types';
 import type { PushMessages } from '@/platform/pushMessages/types';
 import { routeAddress } from '@/platform/routes';
+import { isUnjudged } from '@/services/api/apiError';
 import type { PushRegistration } from '@/services/api/push';
 import type { AccountOwner, AccountScreenSnapshot, AuthStore } from '@/session';
 import { createQueue } from '@/store/createQueue';
@@ -179,6 +180,20 @@ export function createPushService(dependencies: PushServiceDependencies) {
     );
   }
 
+  /** Until then the device may stand under whoever was signed in before. */
+  function registerLater(owner: AccountOwner, locale: string, run: Run) {
+    const attempt = async () => {
+      if (!(await run.isCurrent())) return true;
+      return registerAndListen(owner, locale, run).then(
+        () => true,
+        (error: unknown) => !isUnjudged(error),
+      );
+    };
+    const attempts = createPolling(attempt, { first: false, isOver: Boolean });
+    attempts.setInterval(NETWORK_WAIT_MS);
+    attempts.start();
+  }
+
   /**
    * Registers the device for the signed-in account; the newest call wins. While somebody is still signing
    * in, the notification that launched the app waits: the end of the sign-in would close its page.
@@ -203,6 +218,7 @@ export function createPushService(dependencies: PushServiceDependencies) {
       await registerAndListen(owner, locale, run);
     } catch (error) {
       console.warn('[push.setupPush] failed:', error);
+      if (isUnjudged(error)) registerLater(owner, locale, run);
     } finally {
       if (generation === own) settingUpFor = undefined;
     }

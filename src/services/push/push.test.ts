@@ -178,19 +178,21 @@ test('while the device registers again, messages still arrive, and no launch wai
 });
 
 test('a renewed session opens what is tapped before the device has registered again', async () => {
-  const { service, opened, heard, settle, renew, signIn, setOnline } = setUp();
+  const { service, opened, heard, renew, signIn, setOnline } = setUp();
   await service.setupPush('en');
+  jest.useFakeTimers(); // the registration is tried again
   setOnline(false);
   renew('ada, renewed');
   jest.spyOn(console, 'warn').mockImplementation();
   await service.setupPush('en');
   heard.tapped!({ deepLink: '/dropbox' });
-  await settle();
+  await jest.advanceTimersByTimeAsync(0);
   expect(opened).toEqual(['/dropbox']);
   signIn('ben');
   heard.tapped!({ deepLink: '/scan' });
-  await settle();
+  await jest.advanceTimersByTimeAsync(0);
   expect(opened).toEqual(['/dropbox']);
+  jest.useRealTimers();
 });
 
 test('a sign-out during the registration leaves the device unregistered and silent', async () => {
@@ -279,11 +281,13 @@ test('whoever signs in next shares the device with nobody', async () => {
   setOnline(false);
   await service.teardownPush('ada');
   signIn('ben');
+  jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation();
   await service.setupPush('en');
   expect(requests).toEqual(['register ada']);
   setOnline(true);
-  await service.setupPush('en');
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
   expect(requests.slice(1)).toEqual(['drop device 1', 'register ben on device 2']);
 });
 

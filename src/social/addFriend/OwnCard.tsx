@@ -26,7 +26,7 @@ export function OwnCard() {
       <FriendQrCode testID="friend-add-qr-box" profile={profile} size={148} boxSize={180} />
       <View style={styles.lines}>
         {lines.map(({ label, value }) => (
-          <AppText key={label} preset="footnote" numberOfLines={1} style={styles.line}>
+          <AppText key={label} preset="footnote" numberOfLines={2} style={styles.line}>
             {labelled(label, value)}
           </AppText>
         ))}

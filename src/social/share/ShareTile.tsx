@@ -6,15 +6,15 @@ import { AppText } from '@/ui/AppText';
 import { FORM_CONTENT_MAX_WIDTH } from '@/ui/AppWindow';
 import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 const SIDE_PADDING = 16;
-const TILES_IN_A_ROW = 4;
 
-function useTileWidth() {
+function useTileWidth(tilesInRow: number) {
   const window = useWindowDimensions();
   const { left, right } = useSafeAreaInsets();
   const sheetWidth = Math.min(FORM_CONTENT_MAX_WIDTH, window.width - left - right);
-  return Math.max(1, sheetWidth - 2 * SIDE_PADDING) / TILES_IN_A_ROW;
+  return Math.max(1, sheetWidth - 2 * SIDE_PADDING) / tilesInRow;
 }
 
 type Props = {
@@ -28,7 +28,7 @@ type Props = {
   testID: string;
 };
 
-/** A picture with a name under it; four of them fill the width of the panel. */
+/** A picture with a name under it; four of them fill the width of the panel, or three with large texts. */
 export function ShareTile({
   label,
   spokenLabel = label,
@@ -40,7 +40,8 @@ export function ShareTile({
 }: Props) {
   const { colors } = useTheme();
   const styles = useStyles();
-  const width = useTileWidth();
+  const isCrowded = useIsCrowded();
+  const width = useTileWidth(isCrowded ? 3 : 4);
   return (
     <Pressable
       testID={testID}
@@ -60,7 +61,7 @@ export function ShareTile({
         <View style={isBusy && styles.hidden}>{picture}</View>
         {isBusy && <Spinner color={colors.accent} style={styles.spinner} />}
       </View>
-      <AppText preset="caption" numberOfLines={2} style={styles.label}>
+      <AppText preset="caption" numberOfLines={isCrowded ? 3 : 2} style={styles.label}>
         {label}
       </AppText>
     </Pressable>

@@ -3,11 +3,13 @@ import { Pressable, View } from 'react-native';
 import { useTranslation } from '@/i18n';
 import AppIcon from '@/ui/AppIcon';
 import { AppText } from '@/ui/AppText';
+import { useAppViewport } from '@/ui/AppWindow';
 import Avatar from '@/ui/Avatar';
 import { MaterialIcons } from '@/ui/iconGlyphs';
 import { useNameLetters } from '@/ui/nameLetters';
 import { themedStyles, useTheme } from '@/ui/theme';
 import { minTouchTarget } from '@/ui/touchTarget';
+import { useIsCrowded } from '@/ui/useIsCrowded';
 
 import type { TransferCard } from './transferCard';
 
@@ -34,11 +36,15 @@ export function SelectedCardRow({
   balanceTestID,
 }: RowProps) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, typography } = useTheme();
+  const { fontScale } = useAppViewport();
+  const isCrowded = useIsCrowded();
   const { initialsFor } = useNameLetters();
   const styles = useStyles();
   const merchantName = card?.merchantName ?? '';
   const balance = card && t('send.availableBalance', { balance: card.balance });
+  // Kept while the cards load, so that nothing below moves then.
+  const minHeight = typography.footnote.lineHeight * fontScale * (isCrowded ? 2 : 1);
   return (
     <Pressable
       testID={testID}
@@ -56,11 +62,13 @@ export function SelectedCardRow({
       />
       <View style={styles.texts}>
         <AppText preset="headline">{card?.name ?? emptyText}</AppText>
-        {balance && (
-          <AppText testID={balanceTestID} preset="footnote" style={styles.muted}>
-            {merchantName ? `${balance} / ${merchantName}` : balance}
-          </AppText>
-        )}
+        <View style={{ minHeight }}>
+          {balance && (
+            <AppText testID={balanceTestID} preset="footnote" style={styles.muted}>
+              {merchantName ? `${balance} / ${merchantName}` : balance}
+            </AppText>
+          )}
+        </View>
       </View>
       {!disabled && (
         <MaterialIcons aria-hidden name="keyboard-arrow-down" size={24} color={colors.textMuted} />

@@ -84,7 +84,7 @@ export function TransferAmount({ form, isBusy, onEdit, onFocus }: Props) {
         )}
         <View testID="consumer-transfer-amount-context">
           <PaymentNote text={heldText()} />
-          {!isTooMuch && <PaymentNote text={card ? t('send.amountHint') : ''} />}
+          {!isTooMuch && <PaymentNote text={t('send.amountHint')} />}
         </View>
       </AmountPanel>
     </PaymentSection>

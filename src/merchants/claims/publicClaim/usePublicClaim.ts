@@ -55,6 +55,12 @@ export function usePublicClaim(target: PublicClaimTarget) {
   useEffect(() => {
     if (offer) claim.show(offer);
   }, [claim, offer]);
+  // Whoever is refused reads why: the campaign may have sold out or ended since it was loaded.
+  const { problem } = state;
+  const { reload } = campaign;
+  useEffect(() => {
+    if (problem) void reload();
+  }, [problem, reload]);
   const nowMs = useClock(offer ? [Date.parse(offer.startsAt), Date.parse(offer.expiresAt)] : []);
 
   const isLeaving = useRef(false);

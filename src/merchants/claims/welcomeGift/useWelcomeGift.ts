@@ -6,6 +6,7 @@ import { useClock } from '@/loading/useClock';
 import { useLoaded } from '@/loading/useLoaded';
 import { openRoute, replaceRoute } from '@/platform/navigation';
 import { accepted } from '@/services/api/accepted';
+import { isUnjudged } from '@/services/api/apiError';
 import { getWelcomeGift } from '@/services/api/publicClaims';
 import { useAccountOwner } from '@/session';
 
@@ -25,9 +26,14 @@ export function useWelcomeGift({ merchantId, environment }: WelcomeGiftTarget) {
   // Below the sign-in page this one sees the new account first. What it opened there would be swept away
   // with it when the tabs open, so the gift stays saved until it is opened from them.
   const isClaimable = owner !== null && isFocused;
+  // An app that is closed before the server has spoken offers the gift again; whoever goes back doesn't want it.
+  const isKnown = gift.phase === 'ready' || (gift.phase === 'failed' && !isUnjudged(gift.error));
   useEffect(() => {
-    if (isClaimable) clearWelcomeGift({ merchantId, environment }).catch(() => {}); // it ages by itself
-  }, [isClaimable, merchantId, environment]);
+    if (!isClaimable) return;
+    const clear = () => void clearWelcomeGift({ merchantId, environment }).catch(() => {}); // it ages by itself
+    if (!isKnown) return clear;
+    clear();
+  }, [isClaimable, isKnown, merchantId, environment]);
   useEffect(() => {
     if (isClaimable && campaignId) replaceRoute('/public-claim', { campaignId });
   }, [isClaimable, campaignId]);

@@ -106,6 +106,12 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
     /** Loads everything anew. What is known of the merchant stays until then. */
     reload,
 
+    /** The network may be back. */
+    async retryLists() {
+      const failed = [feed, airdrops].filter((list) => list.getSnapshot().hasFailed);
+      await Promise.all(failed.map((list) => list.loadMore()));
+    },
+
     /** The same for a pull, or a press after a failure: it shows that somebody waits. */
     refresh: () => Promise.all([merchant.refresh(), reloadLists()]),
   };

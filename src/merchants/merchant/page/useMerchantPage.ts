@@ -13,6 +13,8 @@ import { createRuns } from '@/session';
 
 import { createMerchantPage } from './createMerchantPage';
 
+const RETRY_MS = 10_000;
+
 /** Loads a merchant's page when it opens, and ends all of its work when it closes. */
 export function useMerchantPage(merchantId: string) {
   const [page] = useState(() =>
@@ -27,6 +29,7 @@ export function useMerchantPage(merchantId: string) {
     }),
   );
   useEffect(() => page.start(), [page]);
+  useReloads(page.retryLists, { everyMs: RETRY_MS });
   useReloads(page.rereadMerchant, { onFocus: true }); // a Token may have been sent away meanwhile
   useEffect(
     () =>

@@ -2,6 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { useAction } from '@/loading/useAction';
 import { accepted } from '@/services/api/accepted';
+import { askTwice } from '@/services/api/askTwice';
 import {
   claimChatGift,
   declineChatGift,
@@ -31,7 +32,8 @@ export function useGift(giftId: string, onActionError: () => void) {
       async ({ isWanted }) => {
         let failure: unknown;
         try {
-          await accepted<unknown>(requests[name](giftId));
+          const send = () => accepted<unknown>(requests[name](giftId));
+          await (name === 'claim' ? askTwice(send) : send()); // a claim takes its time to show
           if (name === 'claim') watch.followClaim();
         } catch (error) {
           failure = error;

@@ -1,4 +1,5 @@
 import { accepted } from '@/services/api/accepted';
+import { answered } from '@/services/api/answered';
 import { doubtAfter, endsDoubt, failureOf } from '@/services/api/moneyAnswer';
 import type * as orders from '@/services/api/orders';
 import type { Accepted, Address, Display } from '@/services/api/types';
@@ -81,7 +82,7 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
         }
         const sentAt = Date.now(); // the phone may have slept since
         try {
-          const operation = await accepted(server.consumerPayOrder(order.id, {}, { contextId }));
+          const operation = await answered(server.consumerPayOrder(order.id, {}, { contextId }));
           return { ...operation, createdAt: order.createdAt };
         } catch (error) {
           const doubt = endsDoubt(error, order.doubt)

@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { Pressable, View } from 'react-native';
 
 import { useTranslation } from '@/i18n';
 import { PaymentAccountRow } from '@/payments/public/PaymentAccountRow';
@@ -57,9 +57,11 @@ export function SourceWalletRow({ form, isBusy, onChange }: Props) {
             </AppText>
           </Pressable>
         ) : (
-          <AppText preset="caption" style={[styles.badge, isCrowded && styles.ownLine]}>
-            {t('send.currentAccount')}
-          </AppText>
+          <View style={[styles.action, isCrowded && styles.ownLine]}>
+            <AppText preset="caption" style={styles.badge}>
+              {t('send.currentAccount')}
+            </AppText>
+          </View>
         )
       }
     />
@@ -72,7 +74,6 @@ const useStyles = themedStyles(({ colors, radius, spacing }) => ({
   ownLine: { maxWidth: '100%', marginLeft: 'auto' },
   faint: { opacity: 0.5 },
   badge: {
-    maxWidth: '32%',
     paddingVertical: spacing.xs,
     paddingHorizontal: spacing.sm,
     borderRadius: radius.sm,
