@@ -12,6 +12,17 @@ const scoped = (key: string) => `auth.production.${key}`;
 const letEverythingRun = () => new Promise((resolve) => setTimeout(resolve));
 const pathsOf = (requests: { path: string }[]) => requests.map(({ path }) => path);
 
+test('a renewal brings what was changed elsewhere', async () => {
+  const { authStore, owner } = await setUp();
+  const { email, hasPassword } = (await authStore.getAuthUser())!;
+  const outdated = { email: 'old@example.test', hasPassword: !hasPassword };
+  await authStore.updateCurrentAccountUser(outdated, owner);
+  expect(await authStore.refreshSession()).toBe(true);
+  await letEverythingRun();
+  expect(await authStore.getAuthUser()).toMatchObject({ email, hasPassword });
+  expect((await authStore.getSavedAccounts())[0]).toMatchObject({ email, hasPassword });
+});
+
 describe('switching to a saved account', () => {
   test('renews a token that the server refuses, and keeps the order of the list', async () => {
     const { authStore, server, secret } = await setUp();
