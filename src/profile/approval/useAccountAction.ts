@@ -42,9 +42,10 @@ export function useAccountAction(code: ScannedCode) {
 
   const signOutByItself = useEffectEvent(signOut);
   const forgetLogin = useEffectEvent(async () => {
+    const updateUser = beginUserUpdate();
     await forgetRememberedLogin(email);
     const { newEmail } = session?.summary ?? {};
-    if (newEmail) await beginUserUpdate()({ email: newEmail }); // what the next sign-in offers
+    if (newEmail) await updateUser({ email: newEmail }); // what the next sign-in offers
   });
   useEffect(() => {
     if (!endsSession) return;

@@ -61,6 +61,23 @@ export function createFollowedList<Item>(
     return true;
   }
 
+  /** Reads all pages again, without a sign of it. What somebody waits for goes first. */
+  async function reread() {
+    for (const cursor of pages) {
+      if (store.getSnapshot().isLoading || !(await read(cursor, true))) return;
+    }
+  }
+
+  /** Asks for the next page, also once more after a failure. */
+  async function loadMore() {
+    const shown = store.getSnapshot();
+    if (shown.isLoading) return;
+    // All pages are there: only a look at them has failed.
+    if (pages.length > 0 && !shown.nextCursor) return reread();
+    store.set({ ...shown, isLoading: true, hasFailed: false });
+    await read(shown.nextCursor, false);
+  }
+
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
@@ -72,19 +89,12 @@ export function createFollowedList<Item>(
       await read(undefined, false);
     },
 
-    /** Asks for the next page, also once more after a failure. */
-    async loadMore() {
-      const shown = store.getSnapshot();
-      if (shown.isLoading) return;
-      store.set({ ...shown, isLoading: true, hasFailed: false });
-      await read(shown.nextCursor, false);
-    },
+    loadMore,
+    reread,
 
-    /** Reads all pages again, without a sign of it. What somebody waits for goes first. */
-    async reread() {
-      for (const cursor of pages) {
-        if (store.getSnapshot().isLoading || !(await read(cursor, true))) return;
-      }
+    /** After a failure, without a press: a list that is there already doesn't grow by it. */
+    async retry() {
+      if (store.getSnapshot().hasFailed) await (pages.length > 0 ? reread() : loadMore());
     },
   };
 }

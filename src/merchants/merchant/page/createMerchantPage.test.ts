@@ -185,3 +185,18 @@ test('asks for nothing once it is closed', async () => {
   await pass(2 * POLL_MS);
   expect(asked).toEqual(['claim item']);
 });
+
+test('a failed look at a list costs nobody their place in it, and is made up for', async () => {
+  const { page, server } = await setUp();
+  const ids = () => page.airdrops.getSnapshot().items.map(({ id }) => id);
+  await page.airdrops.loadMore();
+  expect(ids()).toEqual(['cake', 'tea']);
+  for (const tryAgain of [page.retryLists, page.airdrops.loadMore]) {
+    server.isDown = true;
+    await page.reread();
+    server.isDown = false;
+    await tryAgain();
+    expect(ids()).toEqual(['cake', 'tea']);
+    expect(page.airdrops.getSnapshot().hasFailed).toBe(false);
+  }
+});

@@ -108,8 +108,7 @@ export function createMerchantPage(createRuns: () => Runs, server: Server) {
 
     /** The network may be back. */
     async retryLists() {
-      const failed = [feed, airdrops].filter((list) => list.getSnapshot().hasFailed);
-      await Promise.all(failed.map((list) => list.loadMore()));
+      await Promise.all([feed.retry(), airdrops.retry()]);
     },
 
     /** The same for a pull, or a press after a failure: it shows that somebody waits. */
