@@ -285,6 +285,12 @@ export async function findPaymentRace(
       );
       if (!(await ask('the person looks at the PIN entry', isActive))) return false;
       if (random.chance(0.05)) throw new Error('PAYMENT_PIN_LOCKED');
+      if (intents.find(({ idempotencyKey }) => idempotencyKey === key)?.attempts === 'UNSENT') {
+        // They have agreed to pay this beside those, whose late requests may arrive only after it.
+        for (const other of acknowledged) {
+          hidden.set(other, hidden.get(other)?.filter((one) => one !== key) ?? []);
+        }
+      }
       return hasPin ? server.issueProof(request) : server.letPass(request);
     }
     async function askAbout(records: StoredIntent[]) {
