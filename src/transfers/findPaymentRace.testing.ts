@@ -336,7 +336,7 @@ export async function findPaymentRace(
           return askAboutOne(record);
         },
         confirmRepeat: askAboutOne,
-        confirmBesideChats: askAbout,
+        confirmBesideOthers: askAbout,
       },
     };
   }
@@ -372,8 +372,9 @@ export async function findPaymentRace(
       const { fromWallet, askAbout } = openScreen({ isNewPayment: false });
       const records = await wallet.list(scope);
       if (records.length === 0) return;
-      const { idempotencyKey, draft } = random.pick(records);
-      const isWanted = () => equalPayments.isWantedBesideChats(session, draft, askAbout);
+      const record = random.pick(records);
+      const { idempotencyKey } = record;
+      const isWanted = () => equalPayments.isWantedToGoOn(session, record, askAbout);
       if (random.chance(0.5)) await wallet.reconcile(scope, idempotencyKey);
       else {
         await wallet.retry(scope, idempotencyKey, {

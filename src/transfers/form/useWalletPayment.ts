@@ -62,7 +62,7 @@ export function useWalletPayment() {
           reconfirmReceiver: decisions.reconfirmReceiver,
           confirmRetry: decisions.confirmRetry,
           confirmRepeat: decisions.confirmRepeat,
-          confirmBesideChats: decisions.acknowledgeUnresolved,
+          confirmBesideOthers: decisions.acknowledgeUnresolved,
         }),
       (record) => record && isActive() && onStored(record),
       (error) => isActive() && !hasDeclined && onFailed(error),

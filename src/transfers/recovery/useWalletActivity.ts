@@ -112,11 +112,7 @@ export function useWalletActivity(intentId: string | undefined) {
           isActive,
           authorize: askingFirst(
             () =>
-              equalPayments.isWantedBesideChats(
-                scope.session,
-                record.draft,
-                decisions.acknowledgeUnresolved,
-              ),
+              equalPayments.isWantedToGoOn(scope.session, record, decisions.acknowledgeUnresolved),
             ({ session }, paymentRequest) =>
               authorization.authorize(session, { isActive, paymentRequest }),
           ),

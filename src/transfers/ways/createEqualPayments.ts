@@ -75,22 +75,20 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
     }));
   }
 
+  /** Those from the wallet that nobody may know of, to a receiver who is meant. */
   async function findInWallet(
     session: FinancialSession,
-    payment: ChatPayment,
+    { tokenAddress, amountCents }: Pick<WalletTransferDraft, 'tokenAddress' | 'amountCents'>,
+    isMeant: (record: WalletTransferIntentRecord) => Promise<boolean>,
   ): Promise<EqualPayment[]> {
     const scope = walletTransferScope(session);
     const isLikeIt = (record: WalletTransferIntentRecord) =>
       isUnheardOf(record) &&
       record.terminalStatus !== 'FAILED' &&
-      record.draft.tokenAddress === payment.tokenAddress.toLowerCase() &&
-      record.draft.amountCents === payment.amountCents;
+      record.draft.tokenAddress === tokenAddress.toLowerCase() &&
+      record.draft.amountCents === amountCents;
     const alike = (await wallet.look(scope)).filter(isLikeIt);
-    const equal = await keepThose(alike, async ({ draft: { merchantId, targetAddress } }) =>
-      'merchantId' in payment
-        ? merchantId === payment.merchantId.toLowerCase()
-        : merchantId === undefined && mayBelongTo(targetAddress, payment.recipientId),
-    );
+    const equal = await keepThose(alike, isMeant);
     return equal.map((record) => ({
       record,
       async markSeen() {
@@ -100,6 +98,25 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
       },
     }));
   }
+
+  /** For a payment from a chat. */
+  const findBesideChat = (session: FinancialSession, payment: ChatPayment) =>
+    findInWallet(session, payment, async ({ draft: { merchantId, targetAddress } }) =>
+      'merchantId' in payment
+        ? merchantId === payment.merchantId.toLowerCase()
+        : merchantId === undefined && mayBelongTo(targetAddress, payment.recipientId),
+    );
+
+  /** For a stored payment from the wallet that is to go on. */
+  const findBesideResumed = (session: FinancialSession, resumed: WalletTransferIntentRecord) =>
+    findInWallet(session, resumed.draft, async (record) => {
+      const { merchantId } = resumed.draft;
+      const isSameMerchant = merchantId !== undefined && record.draft.merchantId === merchantId;
+      return (
+        record.idempotencyKey !== resumed.idempotencyKey &&
+        (isSameMerchant || receiverOf(record) === receiverOf(resumed))
+      );
+    });
 
   /** Whether the person wants to pay although they have paid the same before. */
   async function isWantedBeside(payments: EqualPayment[], ask: Ask): Promise<boolean> {
@@ -113,17 +130,29 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
   }
 
   return {
-    /** To be asked before money leaves the wallet, whatever has been asked about other payments from it. */
+    /** To be asked before a new payment leaves the wallet, whatever has been asked about others from it. */
     isWantedBesideChats: async (session: FinancialSession, draft: WalletTransferDraft, ask: Ask) =>
       isWantedBeside(await findInChats(session, draft), ask),
 
     /** The same before a payment from a chat. */
     isWantedBesideWallet: async (session: FinancialSession, payment: ChatPayment, ask: Ask) =>
-      isWantedBeside(await findInWallet(session, payment), ask),
+      isWantedBeside(await findBesideChat(session, payment), ask),
+
+    /**
+     * To be asked before a stored payment from the wallet goes on. The engine asks only before new ones
+     * about the others from the wallet, so they are named here, too.
+     */
+    async isWantedToGoOn(session: FinancialSession, resumed: WalletTransferIntentRecord, ask: Ask) {
+      const inChats = await findInChats(session, resumed.draft);
+      return isWantedBeside([...inChats, ...(await findBesideResumed(session, resumed))], ask);
+    },
   };
 }
 
 export type EqualPayments = ReturnType<typeof createEqualPayments>;
+
+const receiverOf = ({ order, draft }: WalletTransferIntentRecord) =>
+  order?.targetAddress ?? draft.targetAddress;
 
 async function keepThose<T>(items: T[], isMeant: (item: T) => Promise<boolean>): Promise<T[]> {
   const answers = await Promise.all(items.map(isMeant));

@@ -11,7 +11,7 @@ import type { Ask, EqualPayments } from './createEqualPayments';
 
 type Engines = {
   wallet: WalletTransferIntentService;
-  equalPayments: Pick<EqualPayments, 'isWantedBesideChats'>;
+  equalPayments: Pick<EqualPayments, 'isWantedBesideChats' | 'isWantedToGoOn'>;
 };
 
 type AskAboutOne = (record: WalletTransferIntentRecord) => Promise<boolean>;
@@ -20,7 +20,8 @@ type Options = WalletTransferOptions & {
   confirmRetry: AskAboutOne;
   /** Whether to pay once more what has arrived, or is on its way. */
   confirmRepeat: AskAboutOne;
-  confirmBesideChats: Ask;
+  /** Whether to pay beside equal payments that have left another way, or may have. */
+  confirmBesideOthers: Ask;
 };
 
 /**
@@ -32,24 +33,23 @@ export async function payFromWallet(
   { wallet, equalPayments }: Engines,
   session: FinancialSession,
   draft: WalletTransferDraft,
-  { confirmRetry, confirmRepeat, confirmBesideChats, ...options }: Options,
+  { confirmRetry, confirmRepeat, confirmBesideOthers, ...options }: Options,
 ): Promise<WalletTransferIntentRecord | null> {
   const scope = walletTransferScope(session);
-  const isWantedBesideChats = () =>
-    equalPayments.isWantedBesideChats(session, draft, confirmBesideChats);
-
   const earlier = await findRetryableWalletIntent(wallet, scope, draft, options.isActive);
   if (earlier) {
     const { idempotencyKey, stage, isUnseen } = earlier;
     const hasArrived = stage === 'TERMINAL';
     if (!hasArrived && (stage !== 'ACCEPTED' || isUnseen)) {
       if (!(await confirmRetry(earlier))) return null;
-      const authorize = askingFirst(isWantedBesideChats, options.authorize);
+      const isWanted = () => equalPayments.isWantedToGoOn(session, earlier, confirmBesideOthers);
+      const authorize = askingFirst(isWanted, options.authorize);
       return wallet.retry(scope, idempotencyKey, { ...options, authorize });
     }
     // The payment that was made before may be all that the person wants.
     if (!(await confirmRepeat(earlier))) return hasArrived ? earlier : null;
     await wallet.markSeen(scope, idempotencyKey);
   }
-  return (await isWantedBesideChats()) ? wallet.confirm(scope, draft, options) : null;
+  const isWanted = await equalPayments.isWantedBesideChats(session, draft, confirmBesideOthers);
+  return isWanted ? wallet.confirm(scope, draft, options) : null;
 }

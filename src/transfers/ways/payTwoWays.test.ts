@@ -4,6 +4,7 @@ import {
   createTestPayments,
   testChatTransfer,
   testDraft,
+  testOrderDraft,
   testPeople,
   testSessionOf,
 } from '../payments.testing';
@@ -39,7 +40,7 @@ function setUp() {
           confirmBesideWallet: ask,
         },
       ),
-    fromWallet: (change = {}) =>
+    fromWallet: (change = {}, answers = {}) =>
       payFromWallet(
         { wallet, equalPayments },
         session,
@@ -49,7 +50,8 @@ function setUp() {
           authorize: (_, request) => server.issueProof(request),
           confirmRetry: yes,
           confirmRepeat: yes,
-          confirmBesideChats: ask,
+          confirmBesideOthers: ask,
+          ...answers,
         },
       ),
   };
@@ -126,5 +128,37 @@ test('other amounts, receivers and what somebody has seen need no question', asy
   const { idempotencyKey } = await inChat({ amount: '4' });
   await chat.markSeen(session, idempotencyKey);
   await fromWallet({ amountCents: '400', targetAddress: testPeople.bob.walletAddress });
+  expect(ask).not.toHaveBeenCalled();
+});
+
+test('a payment that goes on is asked about beside one to the same merchant that may have been made', async () => {
+  const { waits, server, ask, session, wallet, fromWallet } = setUp();
+  const { tokenAddress, amountCents } = testOrderDraft;
+  const scanned = { ...testOrderDraft, locks: { tokenAddress, amountCents } };
+  await fromWallet(scanned, { authorize: async () => false });
+  waits.break('answer to payment of the order');
+  await fromWallet(testOrderDraft).catch(() => {});
+  waits.repair();
+  const [, typed] = await wallet.list(walletTransferScope(session));
+  expect(server.operations).toHaveLength(1);
+  expect(ask).not.toHaveBeenCalled();
+
+  ask.mockResolvedValueOnce(false);
+  await fromWallet(scanned);
+  expect(server.operations).toHaveLength(1);
+  await fromWallet(scanned);
+  expect(server.operations).toHaveLength(2);
+  expect(ask.mock.calls).toEqual([[[typed]], [[typed]]]);
+});
+
+test('one that goes to another address needs no question beside it', async () => {
+  const { waits, server, ask, fromWallet } = setUp();
+  const elsewhere = { targetAddress: `0x${'7'.repeat(40)}` };
+  await fromWallet(elsewhere, { authorize: async () => false });
+  waits.break('answer to transfer');
+  await fromWallet().catch(() => {});
+  waits.repair();
+  await fromWallet(elsewhere);
+  expect(server.operations).toHaveLength(2);
   expect(ask).not.toHaveBeenCalled();
 });
