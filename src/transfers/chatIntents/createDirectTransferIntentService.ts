@@ -40,6 +40,15 @@ const lock = createLock();
 const shownAfter = new Map<string, number>();
 let asked = 0;
 
+/**
+ * To be called when a person asks for a payment that still needs something before `confirm`. They can't
+ * have known of what is shown after that.
+ */
+function takeTurn(): number {
+  asked += 1;
+  return asked;
+}
+
 /** A call with the account's payments open. */
 type Call = {
   session: FinancialSession;
@@ -196,6 +205,8 @@ export function createDirectTransferIntentService({
   }
 
   return {
+    takeTurn,
+
     /** All payments of the account, oldest first, those of the other server included. */
     async list(given: FinancialSession): Promise<DirectTransferIntentRecord[]> {
       const { book } = await open(copyOf(given)); // only reads, so it needn't wait for its turn
@@ -209,13 +220,11 @@ export function createDirectTransferIntentService({
     async confirm(
       given: FinancialSession,
       input: DirectTransferInput,
-      { authorize, acknowledgeUnresolved }: DirectTransferConfirmOptions,
+      { authorize, acknowledgeUnresolved, turn = takeTurn() }: DirectTransferConfirmOptions,
     ): Promise<DirectTransferIntentRecord> {
       const session = copyOf(given);
       const { draft, amountCents, fingerprint } = normalizeDirectTransferDraft(input);
       const { baseUrl } = session.environment;
-      asked += 1;
-      const turn = asked;
 
       return withBook(session, async (call) => {
         const { book, assertCurrent } = call;

@@ -35,4 +35,6 @@ export type DirectTransferConfirmOptions = {
   ): Promise<string | boolean>;
   /** Whether to pay although the outcome of these is still open. Without it: no. */
   acknowledgeUnresolved?(records: DirectTransferIntentRecord[]): Promise<boolean>;
+  /** What `takeTurn` gave when the person asked for this payment. Without it they ask now. */
+  turn?: number;
 };

@@ -15,11 +15,10 @@ function setUp() {
   const giver = testSessionOf('alice');
   const wallet = { assets: [testHolding({ token, balance: '20' })] };
   const sendGift = createGiftSending({
-    loadGiftSendContext: async () => ({
-      session: device.session!,
-      friend: {} as ChatFriend,
-      ...wallet,
-    }),
+    async loadGiftSendContext() {
+      await waits.pause({ kind: 'request', name: 'context' });
+      return { session: device.session!, friend: {} as ChatFriend, ...wallet };
+    },
     ...payments,
   });
   const authorize = jest.fn<Promise<string | boolean>, [never]>(server.issueProof);
@@ -40,6 +39,24 @@ test('a gift that is confirmed twice at once is one, and another one only on pur
   expect(await send()).toMatchObject({ kind: 'sent' });
   expect(server.operations).toHaveLength(2);
 });
+
+test.each(['QUEUED', 'SUCCEEDED'] as const)(
+  'a gift that is confirmed again before the first one is answered is not paid (%s by then)',
+  async (status) => {
+    const { waits, server, send } = setUp();
+    const answer = waits.hold('answer to chat transfer');
+    const first = send();
+    await new Promise((resolve) => setTimeout(resolve));
+    const load = waits.hold('context');
+    const second = send();
+    answer();
+    expect(await first).toMatchObject({ kind: 'sent' });
+    server.operations[0]!.status = status;
+    load();
+    expect(await second).toEqual({ kind: 'repeated' });
+    expect(server.operations).toHaveLength(1);
+  },
+);
 
 test('a chat room that can not be told keeps nobody from giving', async () => {
   const { waits, send } = setUp();

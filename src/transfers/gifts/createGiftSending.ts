@@ -30,14 +30,14 @@ export function pickToken(
 export type GiftEnd =
   /** "untold": the money is on its way, but the chat room doesn't know. */
   | { kind: 'sent' | 'untold'; idempotencyKey: string }
-  /** Nothing was paid: an equal gift of before is still on its way. */
+  /** Nothing was paid: an equal gift was made before the person could know of it. */
   | { kind: 'repeated' }
   /** Nothing was paid: the Token isn't what the person has seen. */
   | { kind: 'changed'; material: GiftMaterial };
 
 type Dependencies = {
   loadGiftSendContext(roomId: string, recipientUserId: string): Promise<GiftSendContext>;
-  directTransferIntents: Pick<DirectTransferIntentService, 'confirm'>;
+  directTransferIntents: Pick<DirectTransferIntentService, 'confirm' | 'takeTurn'>;
   equalPayments: Pick<EqualPayments, 'isWantedBesideWallet'>;
 };
 
@@ -53,6 +53,7 @@ export function createGiftSending({
     draft: DirectTransferInput,
     { authorize, ...options }: PayFriendOptions,
   ): Promise<GiftEnd> {
+    const turn = chat.takeTurn();
     const context = await loadGiftSendContext(draft.roomId, draft.recipientId);
     const { session } = context;
     if (!isSamePayer(giver, session)) throw new GiftSendContextError('SESSION_CHANGED');
@@ -66,14 +67,14 @@ export function createGiftSending({
     let isAsked = false;
     const record = await payFriend({ chat, equalPayments }, session, draft, {
       ...options,
+      turn,
       authorize(request, payer) {
         isAsked = true;
         return authorize(request, payer);
       },
     });
-    const { idempotencyKey, messageState, stage } = record;
+    const { idempotencyKey, messageState } = record;
     if (messageState !== 'SENT') return { kind: 'untold', idempotencyKey };
-    const isSent = isAsked || stage === 'TERMINAL';
-    return isSent ? { kind: 'sent', idempotencyKey } : { kind: 'repeated' };
+    return isAsked ? { kind: 'sent', idempotencyKey } : { kind: 'repeated' };
   };
 }
