@@ -393,7 +393,13 @@ test('a request that a notification has opened outlives a slow sign-in at the st
   await expect(page.getByText('Payment approved')).toBeVisible();
 });
 
-test('a receipt follows its payment to the end', async ({ page, startAs, stopSettling, bend }) => {
+test('a receipt follows its payment to the end', async ({
+  page,
+  startAs,
+  stopSettling,
+  bend,
+  sandbox,
+}) => {
   await startAs('alice');
   await stopSettling();
   const cafe = addressOf('merchant:cafe');
@@ -404,12 +410,20 @@ test('a receipt follows its payment to the end', async ({ page, startAs, stopSet
     fromWallet: addressOf('account:alice'),
     toWallet: cafe,
   });
+  const path = `/operations/${id}`;
+  const patch = [{ path: 'data.status', remove: true }];
+  const rule = await bend<{ id: string }>('POST', 'rules', { match: { path }, times: 0, patch });
   const home = page.getByTestId('consumer-receipt-primary-action');
   await page.goto(
     `/payment-receipt?operationId=${id}&amount=5.00&symbol=ESP&merchantAddress=${cafe}&timestamp=1`,
   );
   await expect(page.getByTestId('consumer-receipt-success-card')).toContainText('Payment pending');
+  // Answers that don't say how it stands change nothing. The second one comes once the first is drawn.
+  const answers = () => sandbox.log().filter((entry) => entry.path === path).length;
+  await expect.poll(answers).toBeGreaterThan(1);
+  await expect(page.getByTestId('consumer-receipt-success-card')).toContainText('Payment pending');
   await expect(home).toBeDisabled();
+  await bend('DELETE', `rules/${rule.id}`);
   await bend('PUT', `state/operations/${id}`, { status: 'SUCCEEDED' });
   await expect(page.getByTestId('consumer-receipt-success-card')).toContainText('Payment complete');
   await expect(page.getByTestId('consumer-receipt-tx-hash')).toBeVisible();

@@ -12,13 +12,14 @@ export function useOperationOutcome(
   operation: Pick<FollowedOperation, 'status'> | null | undefined,
   { httpInflight = false }: Options = {},
 ) {
+  const isKnown = operation != null;
   const status = operation?.status;
   return useMemo(() => {
     const isSettled = status === 'SUCCEEDED';
     const isFailed = status === 'FAILED' || status === 'CANCELLED';
     /** Money may have moved or not, until somebody has looked. */
     const isAmbiguous = status === 'RECONCILIATION_REQUIRED';
-    const isOpen = status !== undefined && !isSettled && !isFailed && !isAmbiguous;
+    const isOpen = isKnown && !isSettled && !isFailed && !isAmbiguous; // also when it lacks a status
     return { isSettled, isFailed, isAmbiguous, stillWorking: httpInflight || isOpen };
-  }, [status, httpInflight]);
+  }, [isKnown, status, httpInflight]);
 }

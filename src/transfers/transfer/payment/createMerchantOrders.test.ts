@@ -17,7 +17,9 @@ const ok = <T>(data: T) => ({ code: 0, message: 'ok', data });
 function setUp() {
   const charged = new Set<string>();
   const created: string[] = [];
-  const server: { answer: () => Promise<void>; refusal?: Error } = { answer: async () => {} };
+  const server: { answer: () => Promise<void>; refusal?: Error; bend?: () => unknown } = {
+    answer: async () => {},
+  };
   const stored = new Map<string, string>();
   const storage = {
     getItem: async (key: string) => stored.get(key) ?? null,
@@ -37,7 +39,7 @@ function setUp() {
         if (server.refusal) throw server.refusal;
         charged.add(id);
         await server.answer();
-        return ok({ operationId: `operation of ${id}` } as never);
+        return ok((server.bend?.() ?? { operationId: `operation of ${id}` }) as never);
       },
     });
   let orders = startApp();
@@ -88,6 +90,18 @@ test('whoever knows of a payment in doubt is asked no more, and a repetition pay
   expect([...charged]).toEqual(['order 1', 'order 2']);
   clock.mockRestore();
 });
+
+test.each([[{}], [[]], ['done'], [{ operationId: null, txHash: null }]])(
+  'an answer that names no payment (%j) proves none, and the same order is paid again',
+  async (answer) => {
+    const { begin, server, charged } = setUp();
+    server.bend = () => answer;
+    await expect(begin()(always)).rejects.toMatchObject({ code: 'ACCEPTANCE_UNCERTAIN' });
+    server.bend = () => ({ txHash: '0x1' });
+    await expect(begin()(always)).resolves.toMatchObject({ txHash: '0x1' });
+    expect([...charged]).toEqual(['order 1']);
+  },
+);
 
 /** What a server says that doesn't look at the order. */
 const refusals = [

@@ -82,7 +82,11 @@ export function createMerchantOrders({ storage, ...server }: Dependencies) {
         }
         const sentAt = Date.now(); // the phone may have slept since
         try {
-          const operation = await answered(server.consumerPayOrder(order.id, {}, { contextId }));
+          const operation: Partial<Accepted> = await answered(
+            server.consumerPayOrder(order.id, {}, { contextId }),
+          );
+          const isAccepted = Boolean(operation.operationId || operation.txHash);
+          if (!isAccepted) throw new TypeError('The answer names no payment');
           return { ...operation, createdAt: order.createdAt };
         } catch (error) {
           const doubt = endsDoubt(error, order.doubt)
