@@ -1,4 +1,5 @@
 import { createPolling } from '@/loading/createPolling';
+import { settleWithin } from '@/loading/settleWithin';
 import type { PlainStore } from '@/platform/plainStore/types';
 import type { PushMessages } from '@/platform/pushMessages/types';
 import { routeAddress } from '@/platform/routes';
@@ -38,6 +39,7 @@ type PushServiceDependencies = {
 
 const REPEAT_MS = 60 * 60_000;
 const NETWORK_WAIT_MS = 10_000;
+const SIGN_OUT_WAIT_MS = 10_000;
 
 /** Ties the device to the signed-in account and turns its messages into navigation. */
 export function createPushService(dependencies: PushServiceDependencies) {
@@ -241,12 +243,17 @@ export function createPushService(dependencies: PushServiceDependencies) {
     registered = undefined;
     confirmed = undefined;
     if (!pair && isOthersSoon) return tokenDisposal.order(); // whoever is set up begins with that
-    await queueDeviceOperation(async () => {
+    const withdrawal = queueDeviceOperation(async () => {
       // Whoever signs out at the lock was registered by an earlier run of the app.
       const deviceToken = pair?.deviceToken ?? (await messages.getDeviceToken().catch(() => null));
       if (deviceToken) await withdraw(deviceToken, accessToken);
       if (!deviceToken || !isOwn) await tokenDisposal.order();
+      return true;
     });
+    // A silent push service mustn't keep anybody signed in. What is under way keeps its place in the queue:
+    // if it were given up, a late deletion could take the next account's token.
+    const isDone = await settleWithin(withdrawal, SIGN_OUT_WAIT_MS, false);
+    if (!isDone) await tokenDisposal.order();
   }
 
   async function disposeOfToken() {

@@ -45,6 +45,7 @@ function setUp({
   const heard: Record<string, (data: PushData) => void> = {};
   const held: (() => void)[] = [];
   let holds = false;
+  let isSilent = false;
   let isOnline = true;
   let devices = 1;
   const reach = async (request?: string) => {
@@ -61,6 +62,7 @@ function setUp({
       requestPermission,
       getDeviceToken: async () => `device ${devices}`,
       deleteDeviceToken: async () => {
+        if (isSilent) await new Promise<void>((resolve) => held.push(resolve));
         await reach(`drop device ${devices}`);
         devices += 1;
       },
@@ -106,7 +108,12 @@ function setUp({
     renew: (token: string) => (owner = { token, revision: ++revision }),
     signOut: () => (owner = null),
     hold: () => (holds = true),
-    release: () => held.splice(0).forEach((resolve) => resolve()),
+    /** The push service no longer answers, until the next release. */
+    silence: () => (isSilent = true),
+    release() {
+      isSilent = false;
+      held.splice(0).forEach((resolve) => resolve());
+    },
     wait: (milliseconds: number) => (time += milliseconds),
     setOnline: (online: boolean) => (isOnline = online),
   };
@@ -289,6 +296,64 @@ test('whoever signs in next shares the device with nobody', async () => {
   await jest.advanceTimersByTimeAsync(10_000);
   jest.useRealTimers();
   expect(requests.slice(1)).toEqual(['drop device 1', 'register ben on device 2']);
+});
+
+test('a push service that never answers holds up no sign-out, and takes nobody’s token later', async () => {
+  const stored = new Map<string, string>();
+  const app = setUp({ stored });
+  const { service, requests } = app;
+  await service.setupPush('en');
+  app.setOnline(false);
+  await service.teardownPush('ada');
+  app.signOut();
+  app.setOnline(true);
+  app.silence();
+  service.silenceDevice()();
+  await app.settle();
+
+  jest.useFakeTimers();
+  app.signIn('ben');
+  void service.setupPush('en');
+  const signedOut = jest.fn();
+  void service.teardownPush('ben').then(signedOut);
+  await jest.advanceTimersByTimeAsync(9_999);
+  expect(signedOut).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(1);
+  expect(signedOut).toHaveBeenCalled();
+  expect([...stored.values()]).toEqual(['left behind']);
+
+  app.signIn('carl');
+  void service.setupPush('en');
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(requests).toEqual(['register ada']);
+  app.release();
+  await jest.advanceTimersByTimeAsync(0);
+  jest.useRealTimers();
+  expect(requests.slice(1)).toEqual([
+    'drop device 1',
+    'withdraw ben',
+    'drop device 2',
+    'register carl on device 3',
+  ]);
+});
+
+test('whose registration hung when they signed out shares the device with nobody after a restart', async () => {
+  const stored = new Map<string, string>();
+  const { service, hold, signOut } = setUp({ stored });
+  hold();
+  jest.useFakeTimers();
+  void service.setupPush('en');
+  await jest.advanceTimersByTimeAsync(0);
+  const teardown = service.teardownPush('ada');
+  await jest.advanceTimersByTimeAsync(10_000);
+  await teardown;
+  signOut();
+  jest.useRealTimers();
+
+  const next = setUp({ stored });
+  next.signIn('ben');
+  await next.service.setupPush('en');
+  expect(next.requests).toEqual(['drop device 1', 'register ben on device 2']);
 });
 
 test('a payment request opens once in ten seconds, its listeners hear it each time', async () => {
