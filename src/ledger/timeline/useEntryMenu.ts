@@ -7,7 +7,7 @@ import type { DialogButton } from '@/ui/AppDialog';
 import type { useDialog } from '@/ui/useDialog';
 
 import type { ShownEntry } from './groupDistributionTraces';
-import { hidingKeys } from './withoutHidden';
+import { hidingKey } from './withoutHidden';
 
 type Options = {
   /** The viewer's. */
@@ -50,7 +50,7 @@ export function useEntryMenu(options: Options) {
       }
       const notInterested: DialogButton = {
         text: t('ledger.notInterested'),
-        onPress: () => hide(hidingKeys(entry, userId)),
+        onPress: () => hide([hidingKey(entry)]),
       };
       const replaceButtons = show('', undefined, [notInterested, cancel]);
       if (kind === 'favorite' || !post) return;

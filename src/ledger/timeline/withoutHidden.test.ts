@@ -1,7 +1,7 @@
 import type { LedgerTimelineEntry } from '@/services/api/types';
 
 import { groupDistributionTraces } from './groupDistributionTraces';
-import { hidingKeys, withoutHidden } from './withoutHidden';
+import { hidingKey, withoutHidden } from './withoutHidden';
 
 function entry(id: string, userId: string, minute: number, address = '0xAb') {
   const createdAt = `2026-01-01T10:0${minute}:00Z`;
@@ -13,7 +13,7 @@ function entry(id: string, userId: string, minute: number, address = '0xAb') {
 test('a hidden group stays away on pages that come later, but not what is new or the viewer’s own', () => {
   const loaded = [entry('1', 'ann', 5), entry('2', 'me', 4), entry('3', 'bob', 3)];
   const [group] = groupDistributionTraces(loaded);
-  const hidden = new Set(hidingKeys(group!, 'me'));
+  const hidden = new Set([hidingKey(group!)]);
 
   const own = entry('6', 'me', 1);
   const fresh = entry('0', 'ann', 6);

@@ -6,16 +6,13 @@ import { groupKey, type ShownEntry, timeOf } from './groupDistributionTraces';
 const GROUP_MARK = /^group@(\d+)@(.+)$/;
 
 /**
- * What hides an entry: the keys of all that others did in it, and a mark for what belongs to the same
- * group but isn't loaded yet.
+ * What hides an entry. A group has one mark for all of its parts, also those that aren't loaded yet: only
+ * so many keys are kept, and one for each part would push out what was hidden before.
  */
-export function hidingKeys({ members, ...entry }: ShownEntry, userId: string) {
-  if (!members) return [entryKey(entry)];
-  const ofOthers = members.filter(({ trace }) => trace?.userId !== userId);
-  return [...ofOthers.map(entryKey), `group@${timeOf(entry)}@${groupKey(members[0]!)}`];
-}
+export const hidingKey = ({ members, ...entry }: ShownEntry) =>
+  members ? `group@${timeOf(entry)}@${groupKey(members[0]!)}` : entryKey(entry);
 
-/** An entry is hidden by its key, by the id of what it shows, or as an older part of a hidden group. */
+/** An entry is hidden by its key, by the id of what it shows, or as a part of a hidden group that isn't newer. */
 export function withoutHidden(
   entries: readonly LedgerTimelineEntry[],
   hidden: ReadonlySet<string>,
