@@ -14,7 +14,7 @@ export const feedEntryKey = ({
   token,
   createdAt,
 }: MerchantFeedEntry) =>
-  `${kind}-${airdrop?.id || distribution?.id || token?.contractAddress.toLowerCase() || createdAt}`;
+  `${kind}-${airdrop?.id || distribution?.id || token?.contractAddress?.toLowerCase() || createdAt}`;
 
 const feedAddress = ({ airdrop, distribution, token }: MerchantFeedEntry) =>
   airdrop?.tokenAddress || distribution?.tokenAddress || token?.contractAddress || undefined;

@@ -1,5 +1,6 @@
 import { answerOf } from '@/loading/answerOf';
 import { reuseEqualItems } from '@/loading/reuseEqual';
+import { itemsOf } from '@/services/api/itemsOf';
 import type { Cursor } from '@/services/api/types';
 import type { AccountOwner, Runs } from '@/session';
 import { createStore } from '@/store/createStore';
@@ -39,7 +40,7 @@ export function createFollowedList<Item>(
     const tell = beginReading();
     const answer = await answerOf(runs, async (owner) => {
       const { items, nextCursor } = await load(cursor, owner);
-      return { page: [...items], nextCursor }; // an answer without items fails here
+      return { page: itemsOf({ items: [...items] }), nextCursor }; // an answer without items fails here
     });
     if (!answer) return false;
     const shown = store.getSnapshot();
@@ -92,9 +93,11 @@ export function createFollowedList<Item>(
     loadMore,
     reread,
 
-    /** After a failure, without a press: a list that is there already doesn't grow by it. */
+    /** After a failure, without a press: no sign of it, and a list that is there already doesn't grow. */
     async retry() {
-      if (store.getSnapshot().hasFailed) await (pages.length > 0 ? reread() : loadMore());
+      if (!store.getSnapshot().hasFailed) return;
+      if (pages.length > 0) await reread();
+      else await read(undefined, false);
     },
   };
 }

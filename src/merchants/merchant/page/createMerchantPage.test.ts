@@ -22,6 +22,8 @@ async function setUp() {
   const server = {
     airdrops: [cake],
     feed: [] as MerchantAirdrop[],
+    /** Takes the place of all that, as it comes. */
+    oddFeed: undefined as unknown,
     isDown: false,
     /** It takes claims, and nobody hears of it. */
     losesClaims: false,
@@ -40,6 +42,7 @@ async function setUp() {
     getFeed: (cursor = 'first') =>
       answer(`feed ${cursor}`, (): Cursor<MerchantFeedEntry> => ({
         items: server.feed.map((airdrop) => ({ airdrop }) as MerchantFeedEntry),
+        ...(server.oddFeed as object),
       })),
     getAirdrops: (cursor = 'first') =>
       answer(`airdrops ${cursor}`, () =>
@@ -199,4 +202,33 @@ test('a failed look at a list costs nobody their place in it, and is made up for
     expect(ids()).toEqual(['cake', 'tea']);
     expect(page.airdrops.getSnapshot().hasFailed).toBe(false);
   }
+});
+
+test('entries without a record or an address keep nobody waiting, a list without entries is none', async () => {
+  const { page, server } = await setUp();
+  const odd = { kind: 'TOKEN', createdAt: '2026-01-01T00:00:00Z', token: { name: 'Cake' } };
+  server.oddFeed = { items: [null, odd] };
+  await page.feed.reload();
+  expect(page.feed.getSnapshot()).toMatchObject({ items: [odd], isLoading: false });
+  server.oddFeed = { items: undefined };
+  await page.feed.reload();
+  expect(page.feed.getSnapshot()).toMatchObject({ isLoading: false, hasFailed: true });
+});
+
+test('a list that never came is looked for without a sign, until somebody presses', async () => {
+  const { page, server } = await setUp();
+  server.isDown = true;
+  await page.airdrops.reload();
+  const seen: unknown[] = [];
+  page.airdrops.subscribe(() => seen.push(page.airdrops.getSnapshot()));
+  await page.retryLists();
+  const failed = { isLoading: false, hasFailed: true };
+  for (const shown of seen) expect(shown).toMatchObject(failed);
+
+  void page.airdrops.loadMore();
+  expect(page.airdrops.getSnapshot()).toMatchObject({ isLoading: true, hasFailed: false });
+  await jest.advanceTimersByTimeAsync(0);
+  server.isDown = false;
+  await page.retryLists();
+  expect(page.airdrops.getSnapshot()).toMatchObject({ items: [cake], hasFailed: false });
 });
