@@ -301,7 +301,7 @@ test('a message that can’t be drawn takes nothing else with it', async ({ open
   await bend('POST', 'rules', {
     match: { path: '/consumer/merchants/*' },
     times: 0,
-    patch: [{ path: 'data.name', remove: true }],
+    patch: [{ path: 'data.name', value: 7 }],
   });
   const alice = await openRoom('alice', FRIENDS);
   // Two of the messages are cards of shops.

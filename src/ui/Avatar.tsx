@@ -35,7 +35,7 @@ export default function Avatar({
     [failedUrl],
   );
   const borderRadius = circle ? size / 2 : Math.max(12, 0.27 * size);
-  const [letter = 'M'] = label.trim();
+  const [letter = 'M'] = label?.trim() ?? ''; // some records come without a name
 
   return (
     <View

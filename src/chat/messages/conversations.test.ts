@@ -1,5 +1,5 @@
 import type { Translate } from '@/i18n';
-import type { ConsumerNotice } from '@/services/api/types';
+import type { ChatFriend, ConsumerNotice } from '@/services/api/types';
 import type { ConversationSummary } from '@/services/matrix';
 
 import { listedConversations, roomDirectory } from './conversations';
@@ -45,6 +45,18 @@ test('a search looks at every name of a friend, at the last message and at what 
   expect(search('sendfailed')).toEqual(['unsent']);
   expect(search('tea')).toEqual(['paid', 'pretends']);
   expect(search('')).toEqual(['1', '2', '3', 'paid', 'unsent', 'pretends']);
+});
+
+test('a friend without a person and a merchant’s room without the merchant spoil nobody’s row', () => {
+  const odd = { friendshipId: 'f', roomId: '1', remark: 'Uncle' } as ChatFriend;
+  const user = { id: 'u', nickname: 'Robert', username: 'bob_t' };
+  const nameless = { roomId: '3' } as Parameters<typeof roomDirectory>[1][number];
+  const directory = roomDirectory(
+    [odd, { friendshipId: 'g', roomId: '2', remark: '', user }],
+    [nameless],
+  );
+  expect([...directory.friends.keys()]).toEqual(['2']);
+  expect([...directory.merchantLogos]).toEqual([['3', '']]);
 });
 
 test('the notice centre shows what came later, and of two at once the notice', () => {

@@ -32,13 +32,15 @@ export const roomDirectory = (
 ): RoomDirectory => ({
   friends: new Map(
     friends.flatMap(({ roomId, remark, user }) => {
-      if (!roomId) return [];
+      if (!roomId || !user) return []; // such a room shows its own name
       const { id: userId, nickname, username, avatarUrl } = user;
       const names = [remark, nickname, username].flatMap((name) => name || []);
       return [[roomId, { title: remark || nickname?.trim() || '', avatarUrl, userId, names }]];
     }),
   ),
-  merchantLogos: new Map(merchants.map(({ roomId, merchant }) => [roomId, merchant.logoUrl || ''])),
+  merchantLogos: new Map(
+    merchants.map(({ roomId, merchant }) => [roomId, merchant?.logoUrl || '']),
+  ),
 });
 
 export const displayTitle = ({ title }: ConversationSummary, friend?: RoomFriend) =>
