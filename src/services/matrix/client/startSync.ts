@@ -1,6 +1,7 @@
 import type { MatrixClient, SyncState } from 'matrix-js-sdk';
 
 import { SYNC } from '../libraryNames';
+import { pauseBetweenRooms } from './pauseBetweenRooms';
 
 const EVENTS_PER_ROOM = 30;
 
@@ -20,7 +21,7 @@ export function startSync(client: MatrixClient) {
   };
   client.on(SYNC, onSync);
   const starting = client.startClient({ initialSyncLimit: EVENTS_PER_ROOM });
-  starting.catch(reject);
+  starting.then(() => pauseBetweenRooms(client, promise)).catch(reject);
 
   const isReady = promise.finally(() => client.off(SYNC, onSync));
   return {
