@@ -16,7 +16,7 @@ import { Spinner } from '@/ui/Spinner';
 import { themedStyles, useTheme } from '@/ui/theme';
 
 import { ConversationRow } from './ConversationRow';
-import type { RoomDirectory } from './conversations';
+import type { RoomDirectory } from './listedConversations';
 import { MessageCard } from './MessageCard';
 import { readQuietly } from './readQuietly';
 

@@ -8,7 +8,7 @@ import { CountBadge } from '@/ui/CountBadge';
 import { LIST_METRICS, listStyles } from '@/ui/listStyles';
 import { themedStyles, useTheme } from '@/ui/theme';
 
-import { displayTitle, type RoomFriend, rowWords } from './conversations';
+import { displayTitle, type RoomFriend, rowWords } from './listedConversations';
 import { RowTexts } from './RowTexts';
 
 type Props = {

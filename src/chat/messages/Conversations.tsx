@@ -12,7 +12,7 @@ import { LoadingPage } from '@/ui/LoadingPage';
 import { themedStyles } from '@/ui/theme';
 
 import { ConversationList } from './ConversationList';
-import { listedConversations } from './conversations';
+import { listedConversations } from './listedConversations';
 import { MessageCard } from './MessageCard';
 import { MessagesHeader } from './MessagesHeader';
 import { MerchantNoticesRow, NoticeCentreRow } from './NoticeRows';

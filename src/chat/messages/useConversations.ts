@@ -10,7 +10,7 @@ import {
 import { noticeChannelOf } from '@/services/notices/noticeChannel';
 import { recordCrashError } from '@/session/crashReporting';
 
-import { orderConversations } from './conversations';
+import { orderConversations } from './listedConversations';
 
 const CHANNEL_RETRY_MS = 10_000;
 

@@ -5,7 +5,7 @@ import { accepted } from '@/services/api/accepted';
 import { getChatRoomMerchants } from '@/services/api/chat';
 import { getChatFriends } from '@/services/api/friends';
 
-import { roomDirectory } from './conversations';
+import { roomDirectory } from './listedConversations';
 
 /** Names and pictures for the rooms. Until they are there, and without them, rooms show their own. */
 export function useRoomDirectory() {

@@ -2,7 +2,7 @@ import type { Translate } from '@/i18n';
 import type { ChatFriend, ConsumerNotice } from '@/services/api/types';
 import type { ConversationSummary } from '@/services/matrix';
 
-import { listedConversations, roomDirectory } from './conversations';
+import { listedConversations, roomDirectory } from './listedConversations';
 import { noticeCentre } from './noticeCentre';
 
 const room = (roomId: string, more: Partial<ConversationSummary> = {}): ConversationSummary => ({
