@@ -89,12 +89,12 @@ test('an address that lacks its identifier fails like a request, and asks nobody
   expect(request).not.toHaveBeenCalled();
 });
 
-test('a transfer sends its key and authorization only when it has them', async () => {
-  const transfer = { tokenAddress: '0xa', toAddress: '0xb', amount: '1.00' };
+test('a transfer sends all that it holds, and its key and authorization when it has them', async () => {
+  const transfer = { tokenAddress: '0xa', toAddress: '0xb', amount: '1.00', later: 'a new field' };
   await transferToken(transfer);
   expect(lastRequest()[1]).toEqual({
     method: 'POST',
-    body: { toAddress: '0xb', amount: '1.00' },
+    body: { toAddress: '0xb', amount: '1.00', later: 'a new field' },
     contextId: 'personal',
     timeout: 120_000,
   });

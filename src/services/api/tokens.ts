@@ -39,15 +39,16 @@ export const distributeToken = async (
     body: { targetAddress, amount, idempotencyKey },
   });
 
+/** Whatever else the transfer holds is sent as well. */
 export const transferToken = async (
-  transfer: { tokenAddress: Address; toAddress: Address; amount: Display },
+  { tokenAddress, ...transfer }: { tokenAddress: Address; toAddress: Address; amount: Display },
   { idempotencyKey, authorization }: Payment = {},
   caller?: ContextCaller,
 ) =>
-  apiRequest<Accepted>(`/tokens/${pathSegment(transfer.tokenAddress)}/transfer`, {
+  apiRequest<Accepted>(`/tokens/${pathSegment(tokenAddress)}/transfer`, {
     ...contextOptions(caller),
     method: 'POST',
-    body: { toAddress: transfer.toAddress, amount: transfer.amount, idempotencyKey },
+    body: { ...transfer, idempotencyKey },
     paymentAuthorization: authorization,
     timeout: CHAIN_TIMEOUT_MS,
   });

@@ -81,18 +81,18 @@ export function createWalletServerCalls(
     },
 
     async submitTransfer(draft, scope, authorization) {
-      const amount = decimalAmount(draft.amountCents);
-      check(draft.kind === 'TRANSFER', 'INVALID_REQUEST');
       const told = {
         tokenAddress: draft.tokenAddress,
         targetAddress: draft.targetAddress,
         amountCents: draft.amountCents,
         idempotencyKey: draft.idempotencyKey,
       } satisfies Record<Exclude<keyof KeyedDraft, Untold>, string>;
-      const { tokenAddress, targetAddress: toAddress, idempotencyKey } = told;
+      const { targetAddress: toAddress, amountCents, idempotencyKey, ...others } = told;
+      const amount = decimalAmount(amountCents);
+      check(draft.kind === 'TRANSFER', 'INVALID_REQUEST');
       return paymentOf(
         await server.transferToken(
-          { tokenAddress, toAddress, amount },
+          { ...others, toAddress, amount },
           { idempotencyKey, authorization },
           payerOf(scope),
         ),
