@@ -108,15 +108,20 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
     );
 
   /** For a stored payment from the wallet that is to go on. */
-  const findBesideResumed = (session: FinancialSession, resumed: WalletTransferIntentRecord) =>
-    findInWallet(session, resumed.draft, async (record) => {
-      const { merchantId } = resumed.draft;
-      const isSameMerchant = merchantId !== undefined && record.draft.merchantId === merchantId;
+  async function findBesideResumed(session: FinancialSession, given: WalletTransferIntentRecord) {
+    const { idempotencyKey, draft } = given;
+    const stored = await wallet.look(walletTransferScope(session));
+    // It may have got its order, and with it another receiver, since it was shown.
+    const resumed = stored.find((one) => one.idempotencyKey === idempotencyKey) ?? given;
+    return findInWallet(session, draft, async (record) => {
+      const isSameMerchant =
+        draft.merchantId !== undefined && record.draft.merchantId === draft.merchantId;
       return (
-        record.idempotencyKey !== resumed.idempotencyKey &&
+        record.idempotencyKey !== idempotencyKey &&
         (isSameMerchant || receiverOf(record) === receiverOf(resumed))
       );
     });
+  }
 
   /** Whether the person wants to pay although they have paid the same before. */
   async function isWantedBeside(payments: EqualPayment[], ask: Ask): Promise<boolean> {

@@ -162,3 +162,20 @@ test('one that goes to another address needs no question beside it', async () =>
   expect(server.operations).toHaveLength(2);
   expect(ask).not.toHaveBeenCalled();
 });
+
+test('an order that only now learns who gets its money is asked about beside a transfer to them', async () => {
+  const { waits, server, ask, fromWallet } = setUp();
+  const order = { ...testOrderDraft, recipientOrigin: 'DEFAULT_ISSUER' as const };
+  const reconfirmReceiver = async () => true;
+  server.cafeWallet = `0x${'7'.repeat(40)}`;
+  waits.break('answer to order');
+  await fromWallet(order).catch(() => {});
+  waits.break('answer to transfer');
+  await fromWallet({ targetAddress: server.cafeWallet }).catch(() => {});
+  waits.repair();
+
+  ask.mockResolvedValueOnce(false);
+  await fromWallet(order, { reconfirmReceiver });
+  expect(ask).toHaveBeenCalledTimes(1);
+  expect(server.operations).toHaveLength(1);
+});
