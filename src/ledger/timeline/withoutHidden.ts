@@ -12,7 +12,7 @@ const GROUP_MARK = /^group@(\d+)@(.+)$/;
 export const hidingKey = ({ members, ...entry }: ShownEntry) =>
   members ? `group@${timeOf(entry)}@${groupKey(members[0]!)}` : entryKey(entry);
 
-/** An entry is hidden by its key, by the id of what it shows, or as a part of a hidden group that isn't newer. */
+/** An entry is hidden by its key, by the id of what it shows, or by a hidden group that it isn't newer than. */
 export function withoutHidden(
   entries: readonly LedgerTimelineEntry[],
   hidden: ReadonlySet<string>,

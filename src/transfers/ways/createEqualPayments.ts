@@ -79,7 +79,10 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
   async function findInWallet(
     session: FinancialSession,
     { tokenAddress, amountCents }: Pick<WalletTransferDraft, 'tokenAddress' | 'amountCents'>,
-    isMeant: (record: WalletTransferIntentRecord) => Promise<boolean>,
+    isMeant: (
+      record: WalletTransferIntentRecord,
+      stored: readonly WalletTransferIntentRecord[],
+    ) => Promise<boolean>,
   ): Promise<EqualPayment[]> {
     const scope = walletTransferScope(session);
     const isLikeIt = (record: WalletTransferIntentRecord) =>
@@ -87,8 +90,8 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
       record.terminalStatus !== 'FAILED' &&
       record.draft.tokenAddress === tokenAddress.toLowerCase() &&
       record.draft.amountCents === amountCents;
-    const alike = (await wallet.look(scope)).filter(isLikeIt);
-    const equal = await keepThose(alike, isMeant);
+    const stored = await wallet.look(scope);
+    const equal = await keepThose(stored.filter(isLikeIt), (record) => isMeant(record, stored));
     return equal.map((record) => ({
       record,
       async markSeen() {
@@ -108,20 +111,18 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
     );
 
   /** For a stored payment from the wallet that is to go on. */
-  async function findBesideResumed(session: FinancialSession, given: WalletTransferIntentRecord) {
-    const { idempotencyKey, draft } = given;
-    const stored = await wallet.look(walletTransferScope(session));
-    // It may have got its order, and with it another receiver, since it was shown.
-    const resumed = stored.find((one) => one.idempotencyKey === idempotencyKey) ?? given;
-    return findInWallet(session, draft, async (record) => {
-      const isSameMerchant =
-        draft.merchantId !== undefined && record.draft.merchantId === draft.merchantId;
-      return (
-        record.idempotencyKey !== idempotencyKey &&
-        (isSameMerchant || receiverOf(record) === receiverOf(resumed))
-      );
+  const findBesideResumed = (
+    session: FinancialSession,
+    { idempotencyKey, draft }: WalletTransferIntentRecord,
+  ) =>
+    findInWallet(session, draft, async (record, stored) => {
+      if (record.idempotencyKey === idempotencyKey) return false;
+      if (draft.merchantId !== undefined && record.draft.merchantId === draft.merchantId)
+        return true;
+      // It may have got its order, and with it another receiver, since it was shown.
+      const resumed = stored.find((one) => one.idempotencyKey === idempotencyKey);
+      return receiverOf(record) === receiverOf(resumed ?? { draft });
     });
-  }
 
   /** Whether the person wants to pay although they have paid the same before. */
   async function isWantedBeside(payments: EqualPayment[], ask: Ask): Promise<boolean> {
@@ -156,7 +157,7 @@ export function createEqualPayments({ wallet, chat, merchantOrders, findPersonAt
 
 export type EqualPayments = ReturnType<typeof createEqualPayments>;
 
-const receiverOf = ({ order, draft }: WalletTransferIntentRecord) =>
+const receiverOf = ({ order, draft }: Pick<WalletTransferIntentRecord, 'order' | 'draft'>) =>
   order?.targetAddress ?? draft.targetAddress;
 
 async function keepThose<T>(items: T[], isMeant: (item: T) => Promise<boolean>): Promise<T[]> {
